@@ -17,6 +17,8 @@ export interface MonthFacts {
   countsIn(day: string, knownAt: string): string
   /** whether somebody was switched on in an earlier month, while a scheme was in force; only asked about what came late */
   wasOn(person: string, month: string): boolean
+  /** somebody as they were in an earlier month, by which its rules judge them */
+  asIn(person: Earner, month: string): Earner
   /** what was recorded for the month but scores, in the order in which it was */
   entries: MonthEntry[]
   /** the score that somebody got in each of these months, where there is one: the last that was entered */

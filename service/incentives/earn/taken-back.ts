@@ -1,4 +1,4 @@
-import { dayMonthShort, dayOfMoment, monthEnd, monthLater } from '../../../model/dates'
+import { addDays, dayMonthShort, dayOfMoment, monthEnd, monthLater } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { RULE_KINDS, type RulePart } from '../../../model/incentives/rules'
 import { sumOf } from '../../../model/numbers'
@@ -22,10 +22,15 @@ export function takenBack(person: Earner, facts: MonthFacts): EarnedLine[] {
   if (!changed.length) return []
   return rulesTouched(person, changed, facts).flatMap(months => {
     const [{ part, scheme, schemeName }] = months.slice(-1) as [RuleInMonth]
-    let before = comeTo(months, { person, facts, ended, known: new Set() })
+    const areApart = months.every(({ part }) => paysApart(part))
+    const all = { person, facts, ended, sold: facts.soldBy(person.id) }
     const known = new Set<string>()
+    let before = areApart ? 0 : comeTo(months, { ...all, known })
     return changed.flatMap(({ now: sale }) => {
-      const after = comeTo(months, { person, facts, ended, known: known.add(sale.id) })
+      // of ten years of customers, most have nothing to do with it
+      const world = areApart ? { ...all, sold: all.sold.filter(({ id }) => id === sale.id) } : all
+      if (areApart) before = comeTo(months, { ...world, known })
+      const after = comeTo(months, { ...world, known: known.add(sale.id) })
       const amount = after - before
       before = after
       const line = lineOf({ part, scheme, schemeName }, { sale, amount, text: whyOf(sale, amount) })
@@ -81,14 +86,15 @@ function rulesTouched(person: Earner, changed: EndedSale[], facts: MonthFacts): 
 function rulesIn(month: string, person: Earner, facts: MonthFacts): RuleInMonth[] {
   const isPresent = month === facts.month
   const isOn = isPresent ? person.isOn : facts.wasOn(person.id, month)
+  const then = isPresent ? person : facts.asIn(person, month)
   const paid = facts.earlier(person.id).find(one => one.month === month)?.lines ?? []
   return (isPresent ? facts.schemes : facts.schemesIn(month)).flatMap(({ id: scheme, body }) =>
     body.parts
       .filter(part => paysBySales(part, person, month))
       .filter(
         part =>
-          (isOn && isFor(body.audience, person)) ||
-          paid.some(line => line.scheme === scheme && line.part === part.id),
+          (isOn && isFor(body.audience, then)) ||
+          paid.some(line => line.type === 'earned' && line.scheme === scheme && line.part === part.id),
       )
       .map(part => ({ month, scheme, schemeName: body.name, part })),
   )
@@ -103,23 +109,31 @@ const paysBySales = (part: RulePart, person: Earner, month: string) =>
 
 /** Who cancels after years takes along what the rule still holds back, and payments that never came. */
 function touches({ old, now }: EndedSale, part: RulePart, month: string) {
-  const isHeld = 'cancel' in part && part.cancel?.mode === 'clawback'
-  return isContest(part) || isHeld || month >= touchedSince(old, now).slice(0, 7)
+  const day = touchedSince(old, now)
+  const { mode, days } = ('cancel' in part && part.cancel) || { mode: 'keep', days: 0 }
+  const isHeld = mode === 'clawback' && day <= addDays(now.paidOn, days)
+  return isContest(part) || isHeld || month >= day.slice(0, 7)
 }
+
+/** What one sale brings has nothing to do with the others. */
+const paysApart = (part: RulePart) =>
+  !part.cap &&
+  !part.floor &&
+  (part.kind === 'plan_rate' || part.kind === 'flat_deal' || (part.kind === 'spif' && part.each))
 
 interface World {
   person: Earner
   facts: MonthFacts
   ended: EndedSale[]
+  sold: readonly SoldThing[]
   /** ids of those of which this statement's news is known */
   known: ReadonlySet<string>
 }
 
 /** What a rule's months come to. In this one, what its lines pay already counts as paid until a customer's end is known. */
-function comeTo(months: RuleInMonth[], { person, facts, ended, known }: World) {
-  const { month: present, until, soldBy } = facts
+function comeTo(months: RuleInMonth[], { person, facts, ended, sold, known }: World) {
+  const { month: present, until } = facts
   const stood = new Map(ended.map(({ old, now }) => [now.id, known.has(now.id) ? now : old]))
-  const sold = soldBy(person.id)
   const then = sold.map(sale => stood.get(sale.id) ?? sale)
   const paid: MonthLines[] = facts.earlier(person.id).filter(({ month }) => month < (months[0]?.month ?? ''))
   return sumOf(months, ({ month, part, scheme, schemeName }) => {
@@ -130,7 +144,12 @@ function comeTo(months: RuleInMonth[], { person, facts, ended, known }: World) {
     }
     const pay = payOf(part, { scheme, earners: [person], sales: salesOfMonth(own), facts: own })(person)
     const kept = pay.filter(
-      one => !(one.sale && (!isPresent || known.has(one.sale.id)) && isLost(one, one.sale)),
+      one =>
+        !(
+          one.sale &&
+          (!isPresent || known.has(one.sale.id)) &&
+          isLost(one, stood.get(one.sale.id) ?? one.sale)
+        ),
     )
     const lines = withinLimits(limitsFor(part, person, month), kept)
     paid.push({ month, lines: lines.map(one => lineOf({ part, scheme, schemeName }, one)) })

@@ -30,7 +30,7 @@ export function touchedSince(old: SoldThing, now: SoldThing) {
 
 /** Each with the moment from which on it was known. */
 function asItStood({ was = [], ...now }: SoldThing, taken: readonly EarnedLine[]) {
-  const { id, endedAt, cancelledOn, reversedOn } = now
+  const { endedAt } = now
   const stood: { as: SoldThing; from: string }[] = []
   let from = ''
   for (const { until, ...as } of was) {
@@ -38,11 +38,18 @@ function asItStood({ was = [], ...now }: SoldThing, taken: readonly EarnedLine[]
     from = until
   }
   if (endedAt && endedAt !== from) {
-    // an end that earlier versions of VexoKX took back stands only in what it cost
-    const back = !cancelledOn && !reversedOn && taken.findLast(line => line.sale === id)
-    const ended = back && (back.cancelledOn ? { cancelledOn: back.cancelledOn } : { reversedOn: now.paidOn })
+    const ended = endBefore({ ...now, was }, taken)
     stood.push({ from, as: { ...now, cancelledOn: '', reversedOn: '', ...ended } })
     from = endedAt
   }
   return [...stood, { from, as: now }]
+}
+
+/** Of an end that earlier versions of VexoKX took back, nothing is left but what it cost. */
+function endBefore({ id, was = [], ...now }: SoldThing, taken: readonly EarnedLine[]) {
+  const cost = taken.findLast(line => line.sale === id)
+  if (!cost || cost.amount > 0) return undefined
+  const { cancelledOn } = cost
+  if (!cancelledOn) return now.cancelledOn || now.reversedOn ? undefined : { reversedOn: now.paidOn }
+  return [now, ...was].some(one => one.cancelledOn === cancelledOn) ? undefined : { cancelledOn }
 }

@@ -420,6 +420,7 @@ function company({
         return last ? laterOf(day.slice(0, 7), monthLater(last, 1)) : day.slice(0, 7)
       },
       wasOn: (_person, earlier) => earlier >= onSince,
+      asIn: person => person,
       scoresOf: () => scores,
       earlier: person =>
         before(month).map(([earlier, { lines }]) => ({ month: earlier, lines: lines.get(person) ?? [] })),

@@ -56,7 +56,8 @@ function sampleYear(call: ReadCall, body: SchemeBody, inputs: SimInputs) {
       workOutMonth({
         ...{ month, until: monthEnd(`${month}-01`), schemes, people, sales, entries },
         countsIn: day => day.slice(0, 7),
-        wasOn: () => true,
+        asIn: person => person,
+      wasOn: () => true,
         scoresOf: (person, _scheme, part, months) =>
           months.flatMap(() => (person === SAMPLE ? (inputs.scores[part] ?? []) : [])),
         earlier: person => (person === SAMPLE ? earlier : []),

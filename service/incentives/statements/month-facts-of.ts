@@ -36,6 +36,10 @@ export function factsOf(call: ReadCall, month: string, { approvals, ...before }:
     soldBy: person => soldBySeller(call).get(person) ?? [],
     people: earnersIn(call, month, others),
     wasOn: (person, earlier) => earnsIn(call, person, earlier) && schemesIn(call, earlier).length > 0,
+    asIn: (earner, earlier) => {
+      const person = everyone(call).byId.get(earner.id)
+      return person ? { ...earner, ...earnerIn(call, person, earlier) } : earner
+    },
     scoresOf: (person, scheme, part, months) =>
       months.flatMap(one => {
         const last = (one === month ? recorded : call.records(Entries).find({ month: one, person })).findLast(
