@@ -3,10 +3,9 @@ import { Suspense, use } from 'react'
 import { areaLevel, userForArea } from '../../core/access'
 import { AppCtx, useApp } from '../../core/app-context'
 import { LiveAreas } from '../../core/page-areas'
-import type { Route } from '../../core/routes'
 import { PageSkeleton } from '../../ui/skeletons'
 import { pageFact } from '../navigation/navigation'
-import { navigation, pages } from './registry'
+import { navigation, pages, recordOf } from './registry'
 
 /** The open page, with the person as its area sees them. */
 export function PageRouter() {
@@ -45,7 +44,3 @@ function OpenPage() {
   const Component = use(code)
   return <Component key={recordOf(route)} page={route.page} params={route.params} />
 }
-
-/** A page of its own for one record starts afresh with the next one: what was typed for one is never saved to another. */
-const recordOf = ({ page, params }: Route) =>
-  navigation.pages.has(page) && navigation.subpages.get(page)?.noun ? (params.id ?? params.pid) : undefined

@@ -31,13 +31,15 @@ interface RouteOptions {
   params: Record<string, string>
   allows(page: string): boolean
   isDetail(page: string): boolean
+  /** whose page it is, where the next record's starts afresh */
+  recordOf?(route: Route): string | undefined
   labelOf(page: string): string
   /** settles when a page's code is there; nothing when it is already */
   whenLoaded(page: string): Promise<void> | undefined
 }
 
 /** The app's own history over the browser's: pages by key, Back and Forward with names. */
-export function useRoute({ params, allows, isDetail, labelOf, whenLoaded }: RouteOptions) {
+export function useRoute({ params, allows, isDetail, recordOf, labelOf, whenLoaded }: RouteOptions) {
   const [route, setRoute] = useState<Route>(
     () => parseRoute(location.search, location.hash) ?? olderRoute(params) ?? { page: 'home', params: {} },
   )
@@ -78,8 +80,14 @@ export function useRoute({ params, allows, isDetail, labelOf, whenLoaded }: Rout
     void runPageTransition({ direction, loaded: whenLoaded(next.page), apply: () => setRoute(next) })
   }
 
+  const leavesPage = (next: Route) =>
+    next.page !== shown.current.page || recordOf?.(next) !== recordOf?.(shown.current)
+
   const go = (page: string, given: Record<string, unknown> = {}, options: { replace?: boolean } = {}) => {
-    if (page === shown.current.page || !hasUnsavedChanges()) openPage(page, given, options)
+    // a record that was just saved for the first time gets its own address
+    const isSame = page === shown.current.page && options.replace
+    if (isSame || !leavesPage({ page, params: textsOf(given) }) || !hasUnsavedChanges())
+      openPage(page, given, options)
     else void mayLeave().then(leaves => leaves && openPage(page, given, options))
   }
 
@@ -123,7 +131,7 @@ export function useRoute({ params, allows, isDetail, labelOf, whenLoaded }: Rout
       void mayLeave().then(leaves => leaves && closeLayersThen(() => history.go(steps)))
       return
     }
-    if (index !== at.index && next.page !== shown.current.page && hasUnsavedChanges()) {
+    if (index !== at.index && leavesPage(next) && hasUnsavedChanges()) {
       heldSteps.current = index - at.index
       history.go(-heldSteps.current)
       return

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { toast } from 'sonner'
 import {
   BLOCK_KINDS,
@@ -40,6 +40,13 @@ export function useCourseBuilder(loaded: Course) {
   const lesson = (course.lessons.find(({ id }) => id === chosenLesson) ?? course.lessons[0]) as CourseLesson
 
   useLeaveGuard(isDirty)
+  // a new one is opened by its own address only once nothing is left that was typed while it saved
+  const isNew = useRef(!saved.id)
+  useEffect(() => {
+    if (!isNew.current || !saved.id || isDirty) return
+    isNew.current = false
+    go('training.builder', { id: saved.id }, { replace: true })
+  }, [saved.id, isDirty, go])
   useWindowKeys(event => {
     if (event.key.toLowerCase() !== 's' || !(event.ctrlKey || event.metaKey)) return
     event.preventDefault()
@@ -55,7 +62,6 @@ export function useCourseBuilder(loaded: Course) {
         // what was typed while it saved stays, and is still to be saved
         setCourse(now => (now === course ? next : { ...now, ...standingOf(next) }))
         toast.success(doneText(publish, fix))
-        if (!course.id) go('training.builder', { id: next.id }, { replace: true })
       },
     )
   }
