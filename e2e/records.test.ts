@@ -67,6 +67,8 @@ test('the copy of a job stands in its editor, not the job that people apply for'
   await page.locator('main header').getByRole('button', { name: 'More', exact: true }).click()
   await page.getByRole('menuitem', { name: 'Copy as a new job' }).click()
   await expect(state('Draft')).toBeVisible()
+  await page.getByLabel('Job title').fill('Cost accountant')
   await page.goBack()
+  await page.getByRole('button', { name: 'Leave without saving' }).click()
   await expect(state('Open')).toBeVisible()
 })
