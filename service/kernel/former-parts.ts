@@ -1,5 +1,5 @@
 import { existsSync } from 'node:fs'
-import { cp, readdir, rm, stat } from 'node:fs/promises'
+import { cp, readdir, readFile, rm, stat, utimes, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 
 const KEPT_MS = 7 * 86_400_000
@@ -9,14 +9,19 @@ export const formerParts = (data: string) => join(data, 'client-parts')
 
 /**
  * Pages that are open over an update go on fetching parts of their own build: an application that is being written, the
- * next tab of a job. They are kept for a week after their build was last started.
+ * next tab of a job. They are kept for a week after a newer build took their place.
  */
 export async function keepParts(client: string, data: string) {
   const [own, kept] = [join(client, 'assets'), formerParts(data)]
   if (!existsSync(own)) return
   await cp(own, kept, { recursive: true })
+  const names = await readdir(own)
+  const list = join(data, 'client-parts.json')
+  const before: string[] = await readFile(list, 'utf8').then(JSON.parse, () => [])
   for (const name of await readdir(kept)) {
-    const { mtimeMs } = await stat(join(kept, name))
-    if (mtimeMs < Date.now() - KEPT_MS) await rm(join(kept, name))
+    const path = join(kept, name)
+    if (before.includes(name) && !names.includes(name)) await utimes(path, new Date(), new Date())
+    else if ((await stat(path)).mtimeMs < Date.now() - KEPT_MS) await rm(path)
   }
+  await writeFile(list, JSON.stringify(names))
 }

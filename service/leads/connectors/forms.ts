@@ -15,6 +15,8 @@ export const FormLeads = kind<{ lead: string }>('form_lead', { area: null })
 
 const LOOKBACK_HOURS = 72
 const SWEEP_DAYS = 14
+/** Meta has no older ones. */
+const KEPT_DAYS = 90
 const EVERY_MS = 5 * 60_000
 const HOUR_MS = 60 * 60_000
 
@@ -58,7 +60,9 @@ export async function fetchForms(call: ReadCall): Promise<FormsRead> {
     connectionTo(call, 'metaLeads') ?? refuse('Connect Facebook lead forms first.')
   const swept = runs.find(run => run.sweep && run.ok)?.at ?? ''
   const isSweep = swept <= new Date(call.now.getTime() - HOUR_MS).toISOString()
-  const worked = lastOk ? Date.parse(lastOk) : call.now.getTime()
+  // whoever disconnects before they connect anew misses nothing either: what came in already is known by its id
+  const isBack = !lastOk && call.records(FormLeads).first({})
+  const worked = lastOk ? Date.parse(lastOk) : call.now.getTime() - (isBack ? KEPT_DAYS * 24 * HOUR_MS : 0)
   const since = new Date(worked - (isSweep ? SWEEP_DAYS * 24 : LOOKBACK_HOURS) * HOUR_MS)
   const platform = adPlatform(call.office.settings.adPlatform, call.unseal(token))
   try {

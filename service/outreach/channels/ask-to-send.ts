@@ -20,7 +20,7 @@ import { sendTemplate } from './whatsapp'
  */
 export async function askToSend(
   call: ReadCall,
-  { through, channel, to: phone }: Pick<StoredAttempt, 'through' | 'channel' | 'to'>,
+  { through, channel, to: phone, error: before }: Pick<StoredAttempt, 'through' | 'channel' | 'to' | 'error'>,
   step: Pick<OutreachStep, 'purpose' | 'params'>,
   person: Pick<Reachable, 'name' | 'about'>,
 ): Promise<Outcome | Stuck> {
@@ -49,8 +49,10 @@ export async function askToSend(
   } catch (error) {
     if (!(error instanceof Declined)) return UNCLEAR
     const { failingSince } = connectionTo(call, serviceOf(account.id)) ?? {}
+    // where others got through since, it was no fault of the account
+    const isOwn = before && !failingSince
     const isTooLate = failingSince && call.now.getTime() - Date.parse(failingSince) > LONG_PAUSE
-    return concernsAccount(error) && !isTooLate
+    return concernsAccount(error) && !isOwn && !isTooLate
       ? { waitsUntil: new Date(call.now.getTime() + NEXT_TRY).toISOString(), stuck: error.message }
       : { status: 'failed', error: error.message }
   }

@@ -143,22 +143,25 @@ export function noteSent(call: ChangeCall, id: string, came: Came = UNCLEAR) {
   if ('waitsUntil' in came) {
     const at = came.waitsUntil
     if (came.stuck) noteStuck(call, id, came.stuck)
-    call.records(Attempts).change(id, { at, day: dayOfMoment(at) })
+    call.records(Attempts).change(id, { at, day: dayOfMoment(at), error: came.stuck ?? '' })
     return new Date(at)
   }
   const attempt = call.records(Attempts).need(id)
   const service = serviceOf(attempt.through)
   if (came.status !== 'failed' && connectionTo(call, service)?.failingSince) noteRun(call, service, {})
-  settle(call, attempt, came)
+  settle(call, attempt, { error: '', ...came })
   followCall(call, id)
 }
 
-/** Owners hear of it once: everybody who is due waits until it works again. */
+const TELL_AFTER = 10 * 60_000
+
+/** Everybody who is due waits until it works again. Owners hear of it once, where the second try fails as well. */
 function noteStuck(call: ChangeCall, id: string, error: string) {
   const service = serviceOf(call.records(Attempts).need(id).through)
-  const { failingSince } = connectionTo(call, service) ?? {}
+  const { failingSince, lastRun = '' } = connectionTo(call, service) ?? {}
   noteRun(call, service, { error })
-  if (!failingSince)
+  const due = failingSince ? new Date(Date.parse(failingSince) + TELL_AFTER) : undefined
+  if (due && call.now >= due && new Date(lastRun) < due)
     notify(call, {
       ...{ to: withRole(call, 'owner'), by: '', kind: 'due', event: 'outreach.stuck' },
       ...{ text: `Outreach can’t reach anybody just now and tries again: ${error}`, link: 'outreach.setup' },
