@@ -84,6 +84,9 @@ test('all reports agree with the ledger and with each other, whatever was record
   } = await randomBooks()
   // entries go on naming who was merged into another contact
   await owner.rpc('acc.party.merge', customer, supplier, 'The same company')
+  // what is owed to staff together, and to somebody by name, on one account
+  await bookJournal(company, '2026-10-09', { 7035: 5000, 2028: -5000 })
+  await bookJournal(company, '2026-10-09', { 7035: 700, 2028: -700 }, supplier)
 
   const asked: [ReportKind, object][] = [
     ['pl', { from: '2025-07-01', to: '2026-10-15', compare: 'prior' }],
