@@ -40,7 +40,7 @@ interface Named {
   overdrawn: string
 }
 
-/** Where an account is overdrawn, the balance sheet has more cash than this, and that debt apart: both lead to the cash at the end. */
+/** The balance sheet has what is overdrawn among the debts: with the cash there, it makes the cash at the end. */
 export function inPosition(
   sheet: Sheet,
   atEnd: (column: DrillPart) => DrillPart,
