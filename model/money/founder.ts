@@ -162,6 +162,7 @@ export interface Tranches {
 }
 
 export interface OwedRow {
+  /** none of staff together, and of a bank whose account is overdrawn */
   party_id: string
   name: string
   /** what they owe; less than nothing when the company owes them */

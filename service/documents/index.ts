@@ -20,7 +20,7 @@ export { isInBooks, isOfBooks, linkDocument, linkedTo, linksOf, takeForBooks, un
 export { versionIds } from './newest-version'
 export { seenAmong, seenDocument } from './reach'
 export { contentsOf, isReading, noteRead } from './reading/read-document'
-export { cellText, readWorkbook, unreadKinds } from './reading/read-text'
+export { readWorkbook, unreadKinds } from './reading/read-text'
 export { askedWhen } from './skills/asked-when'
 export { contractsOfJoiners } from './skills/contracts-of-joiners'
 export { kindCalled, PAPERS_CALLED, tellingWords } from './skills/papers-called'

@@ -28,7 +28,7 @@ export function BothWays({ onTab }: OnTab) {
   const { data: accounts } = useLoaded(() => rpc('acc.director.get'), [], { seenAs: 'money:directors' })
   if (!owed || !accounts) return null
   const customers = owed.to_us.filter(({ net_p }) => net_p > 0)
-  const suppliers = owed.we_owe.filter(({ net_p }) => net_p < 0)
+  const owing = owed.we_owe.filter(({ net_p }) => net_p < 0)
   const directors = accounts.rows
     .map(
       ({ name, net_p }, place): Part => ({
@@ -37,7 +37,7 @@ export function BothWays({ onTab }: OnTab) {
     )
     .filter(({ amount }) => amount > 0)
   const toUs: Part = { tab: 'us', label: 'Owed to us', amount: sumOf(customers), color: TO_US }
-  const weOwe: Part = { tab: 'we', label: 'We owe', amount: poisha(-sumOf(suppliers)), color: WE_OWE }
+  const weOwe: Part = { tab: 'we', label: 'We owe', amount: poisha(-sumOf(owing)), color: WE_OWE }
   const toDirectors = totalOf(directors, ({ amount }) => amount)
   const most = Math.max(toUs.amount, weOwe.amount + toDirectors)
   if (!most) return null
@@ -60,7 +60,7 @@ export function BothWays({ onTab }: OnTab) {
         </div>
         <ul className="grid grid-cols-1 content-start gap-1">
           <Key part={toUs} count={plural(customers.length, 'customer')} onTab={onTab} />
-          <Key part={weOwe} count={plural(suppliers.length, 'supplier')} onTab={onTab} />
+          <Key part={weOwe} count={plural(owing.length, 'balance')} onTab={onTab} />
           <Key
             part={{
               ...{ tab: 'dir', amount: toDirectors, color: bandOf(directors) },

@@ -2,6 +2,7 @@ import { mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { strFromU8 } from 'fflate'
+import { type Cell, cellText } from '../../../model/kernel/cell-text'
 import { soundWorkbook, unfoldOffice } from '../../../model/kernel/office-files'
 import { normalForm } from '../../../model/normal-form'
 import { openPicture } from '../../kernel/files/open-picture'
@@ -44,7 +45,7 @@ async function textOf(content: Buffer, mime: string, name: string): Promise<stri
   if (/wordprocessingml|docx$/.test(mime + name)) return wordText(content)
   if (/spreadsheetml|xlsx$/.test(mime + name)) {
     return (await readWorkbook(content))
-      .flatMap(({ data }) => data.map(row => row.map(cellText).filter(Boolean).join('\t')))
+      .flatMap(({ data }) => data.map(row => (row as Cell[]).map(cellText).filter(Boolean).join('\t')))
       .join('\n')
   }
   return ''
@@ -80,13 +81,6 @@ export async function readWorkbook(content: Buffer) {
   )
   checkLetters(sheets.map(({ data }) => data))
   return sheets
-}
-
-export function cellText(cell: unknown) {
-  if (cell instanceof Date) return Number.isNaN(cell.getTime()) ? '' : cell.toISOString().slice(0, 10)
-  // a sum in a spreadsheet carries digits that nobody sees
-  if (typeof cell === 'number') return String(Number(cell.toFixed(4)))
-  return cell === null || cell === undefined ? '' : String(cell)
 }
 
 /** A text stands in the file once, however many cells show it: written out, a small file would fill the memory. */

@@ -202,12 +202,28 @@ test('the attendance of ten thousand people in a month is read as far as a text 
   expect(text.endsWith('\n50001')).toBe(true)
 })
 
+test('times and small rates in a spreadsheet are read as it shows them', async () => {
+  const roster = [
+    ['<v>0.395833333333333</v>', 1],
+    ['<v>46392.5972222222</v>', 2],
+    ['<v>46392</v>', 2],
+    ['<v>0.00004</v>', 0],
+  ].map(([value, style], at) => `<c r="${'ABCD'[at]}1" s="${style}">${value}</c>`)
+  const { text } = await readText(workbookOf([`<row r="1">${roster.join('')}</row>`], ''), {
+    ...{ name: 'Roster.xlsx', mime: '' },
+  })
+  expect(text).toBe('09:30\t2027-01-05 14:20\t2027-01-05\t0.00004')
+})
+
 function workbookOf(sheets: string[], shared: string) {
   const links = 'http://schemas.openxmlformats.org/officeDocument/2006/relationships'
   const each = (draw: (number: number) => string) => sheets.map((_sheet, at) => draw(at + 1)).join('')
   return zipped({
     'xl/workbook.xml': `<workbook xmlns:r="${links}"><sheets>${each(number => `<sheet name="${number}" sheetId="${number}" r:id="r${number}"/>`)}</sheets></workbook>`,
-    'xl/_rels/workbook.xml.rels': `<Relationships><Relationship Id="texts" Type="${links}/sharedStrings" Target="sharedStrings.xml"/>${each(number => `<Relationship Id="r${number}" Type="${links}/worksheet" Target="worksheets/sheet${number}.xml"/>`)}</Relationships>`,
+    'xl/_rels/workbook.xml.rels': `<Relationships><Relationship Id="texts" Type="${links}/sharedStrings" Target="sharedStrings.xml"/><Relationship Id="styles" Type="${links}/styles" Target="styles.xml"/>${each(number => `<Relationship Id="r${number}" Type="${links}/worksheet" Target="worksheets/sheet${number}.xml"/>`)}</Relationships>`,
+    // plain, a time, a day with a time
+    'xl/styles.xml':
+      '<styleSheet><cellXfs><xf numFmtId="0"/><xf numFmtId="20"/><xf numFmtId="22"/></cellXfs></styleSheet>',
     'xl/sharedStrings.xml': `<sst><si><t>${shared}</t></si></sst>`,
     ...Object.fromEntries(
       sheets.map((rows, at) => [

@@ -1,11 +1,12 @@
 import { groupBy } from '../../../model/group-by'
 import { accountOf } from '../../../model/money/chart'
 import type { DirectorAccounts, DirectorRow, OwedRow, OwedSummary } from '../../../model/money/founder'
+import { canBeOverdrawn } from '../../../model/money/place'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { namesOf, needParty, seenParties, standingFor } from '../contacts/parties'
-import { contactBalances, contactSums, netOf } from '../ledger/balances'
+import { contactBalances, contactSums, netOf, placeTotals } from '../ledger/balances'
 import { type Balance, Lines } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
 import { DirectorFigures } from './founder-records'
@@ -71,8 +72,24 @@ export function assertDirector(
 
 export const owedSummary = (call: ReadCall): OwedSummary => ({
   to_us: owedRows(call, TO_US),
-  we_owe: owedRows(call, WE_OWE),
+  we_owe: [...owedRows(call, WE_OWE), ...overdrawn(call)].sort(byAmount),
 })
+
+const byAmount = (one: OwedRow, other: OwedRow) => Math.abs(other.net_p) - Math.abs(one.net_p)
+
+/** What banks lent by letting an account be overdrawn. */
+function overdrawn(call: ReadCall) {
+  const totals = placeTotals(call)
+  return call
+    .records(Places)
+    .find()
+    .flatMap(({ id, kind, name }): OwedRow[] => {
+      const { net = poisha(0), last = '' } = totals.get(id) ?? {}
+      return canBeOverdrawn(kind) && net < 0
+        ? [{ party_id: '', name: `${name}, overdrawn`, net_p: net, last }]
+        : []
+    })
+}
 
 function owedRows(call: ReadCall, accounts: string[]): OwedRow[] {
   const { keyOf, labelOf } = sideOf(call)
@@ -85,7 +102,7 @@ function owedRows(call: ReadCall, accounts: string[]): OwedRow[] {
       last: lastDay(own),
     }))
     .filter(({ net_p }) => net_p)
-    .sort((one, other) => Math.abs(other.net_p) - Math.abs(one.net_p))
+    .sort(byAmount)
 }
 
 const lastDay = (rows: Pick<Balance, 'last'>[]) =>

@@ -19,8 +19,8 @@ export function sideOf(call: ReadCall) {
     /** the entries behind their figure among all of these accounts */
     drillOf: (key: string, accounts: string[]): DrillPart =>
       accountOf(key)
-        ? { accounts: [key] }
-        : { party: key, accounts: accounts.filter(account => !TO_STAFF.includes(account)) },
+        ? { accounts: [key], party: '' }
+        : { party: key, accounts: accounts.filter(account => key || !TO_STAFF.includes(account)) },
     labelOf: (key: string) => accountOf(key)?.label ?? (nameOf(key) || 'Nobody named'),
   }
 }

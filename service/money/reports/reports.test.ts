@@ -84,6 +84,9 @@ test('all reports agree with the ledger and with each other, whatever was record
   } = await randomBooks()
   // entries go on naming who was merged into another contact
   await owner.rpc('acc.party.merge', customer, supplier, 'The same company')
+  // what is owed to staff together, and to somebody by name, on one account
+  await bookJournal(company, '2026-10-09', { 7035: 5000, 2028: -5000 })
+  await bookJournal(company, '2026-10-09', { 7035: 700, 2028: -700 }, supplier)
 
   const asked: [ReportKind, object][] = [
     ['pl', { from: '2025-07-01', to: '2026-10-15', compare: 'prior' }],
@@ -301,11 +304,12 @@ test('an overdrawn account is owed to its bank, and makes no other one smaller',
         if (opened) expect([line.key, opened.total_p]).toEqual([line.key, line.values_p[0]])
       }
     }
-    const [bs, fs, owed] = drawn as [ReportDataset, ReportDataset, ReportDataset]
+    const [bs, fs, owed, cash] = drawn as [ReportDataset, ReportDataset, ReportDataset, ReportDataset]
     const notes = fs.extra?.notes.flatMap(({ table }) => table?.rows.map(({ values_p }) => values_p[0]) ?? [])
     const { sections } = await owner.rpc('acc.pack.get', 'lender', { to })
     return {
       cash: [valueAt(bs, 'cash'), valueAt(fs, 'fp:Cash and cash equivalents')].map(value => value / 100),
+      parts: ['closing', 'parts:held', 'parts:overdrawn'].map(key => valueAt(cash, key) / 100),
       owed: [valueAt(bs, 'loans:other'), valueAt(fs, 'fp:Bank overdrafts'), valueAt(owed, 'total')].map(
         value => value / 100,
       ),
@@ -314,13 +318,27 @@ test('an overdrawn account is owed to its bank, and makes no other one smaller',
     }
   }
   expect(await standing('2026-10-19')).toEqual({
-    ...{ cash: [1_200_000, 1_200_000], owed: [0, 0, 0], notes: [1_000_000, 200_000, 1_200_000] },
+    ...{
+      cash: [1_200_000, 1_200_000],
+      parts: [1_200_000, 0, 0],
+      owed: [0, 0, 0],
+      notes: [1_000_000, 200_000, 1_200_000],
+    },
     pack: [1_200_000, 0, 'Not yet'],
   })
   expect(await standing('2026-10-20')).toEqual({
-    ...{ cash: [5_400_000, 5_400_000], owed: [5_000_000, 5_000_000, 5_000_000] },
+    ...{ cash: [5_400_000, 5_400_000], parts: [400_000, 5_400_000, -5_000_000] },
+    owed: [5_000_000, 5_000_000, 5_000_000],
     ...{ notes: [5_400_000, 0, 5_400_000, 5_000_000], pack: [5_400_000, 5_000_000, '108.0%'] },
   })
+  // where people look first
+  expect((await owner.rpc('acc.overview.get')).owed.we_owe_p).toBe(taka(5_000_000))
+  expect((await owner.rpc('acc.owed.get')).we_owe).toEqual([
+    { party_id: '', name: 'Cash credit, overdrawn', net_p: taka(-5_000_000), last: '2026-10-20' },
+  ])
+  // borrowed money makes none last: of the 4,00,000 left, a month's costs are a third of 8,00,000
+  const { sections } = await owner.rpc('acc.pack.get', 'investor', { to: '2026-11-01' })
+  expect(sections[0]?.figures.at(-1)).toMatchObject({ label: 'Cash would last', text: '1.5 months' })
 })
 
 test('a pack shows what its reports show, and none of them fails a check', async () => {

@@ -19,8 +19,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { partyNames, standingFor } from '../contacts/parties'
 import { countProofs } from '../entries/proofs'
 import { keptBesideInvoices } from '../invoices/certificates'
-import { VatCertificates } from '../invoices/invoice-records'
-import { keptVat } from '../invoices/kept-vat'
+import { keptSince } from '../invoices/kept-since'
 import { depositedSince } from '../ledger/deposited-since'
 import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
 import { paidMonths } from '../ledger/paid-months'
@@ -257,11 +256,10 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
 }
 
 /** What the VAT office may say to a certificate that came long after the payment it is for. */
-function lateness(call: ReadCall, { original, day }: Entry) {
-  const invoice = call.records(VatCertificates).first({ journal: original })?.invoice
-  if (!invoice) return ''
-  const paidOn = keptVat(call, invoice).receipts.flatMap(({ vds, receivedOn }) => (vds ? receivedOn : []))
-  const bar = lastDayToClaim(call, paidOn.sort().at(-1) ?? day)
+function lateness(call: ReadCall, { journal: { party }, original, day, on }: Entry) {
+  // an accountant took one back
+  if (on(BY_CUSTOMERS) > 0) return ''
+  const bar = lastDayToClaim(call, keptSince(call, { journal: original, day, party }) ?? day)
   return day > bar ? `Came after ${shortDate(bar)}: ask your VAT adviser whether it still counts` : ''
 }
 

@@ -239,21 +239,43 @@ test.each(['certificate', 'journal'])(
 )
 
 test('a certificate that came after the time in which it can be claimed is marked on the return', async () => {
-  const { id } = await invoice(40_000, '2026-10-03', 'INV-1')
-  await owner.rpc('acc.invoice.receive', id, {
-    ...{ place_id: bank, received_on: '2026-10-20', gross_p: taka(46_000) },
-    ...{ vds_p: taka(6000), tds_p: taka(0) },
-  })
-  await company.pass({ days: 160 })
+  const { id } = await invoice(80_000, '2026-10-03', 'INV-1')
+  const receive = (received_on: string) =>
+    owner.rpc('acc.invoice.receive', id, {
+      ...{ place_id: bank, received_on, gross_p: taka(46_000), vds_p: taka(6000), tds_p: taka(0) },
+    })
+  await receive('2026-10-20')
+  const { id: party } = await owner.rpc('acc.party.add', { name: 'Yellow', role: 'customer' })
+  const kept = { vds_p: taka(6000), tds_p: taka(0) }
+  const sell = (day: string) =>
+    record('sale', 40_000, { account_id: '4010', vat_bp: 1500, party_id: party, ...kept }, day)
+  await sell('2026-10-05')
+  await company.pass({ days: 220 })
   owner = company.as('ayesha')
-  const bring = (cert_no: string, received_on: string) =>
-    owner.rpc('acc.invoice.certificate', id, { cert_no, received_on, amount_p: taka(3000) })
+  await sell('2027-01-05')
+  const bring = (cert_no: string, received_on: string, amount = 3000) =>
+    owner.rpc('acc.invoice.certificate', id, { cert_no, received_on, amount_p: taka(amount) })
+  const bringOther = (cert_no: string, received_on: string) =>
+    owner.rpc('acc.party.certificate', party, { cert_no, received_on, amount_p: taka(6000) })
   await bring('C-1', '2027-04-30')
   await bring('C-2', '2027-05-01')
+  await receive('2027-05-02')
+  // each is for the oldest payment that none was for
+  await bring('C-3', '2027-05-03', 6000)
+  await bringOther('S-1', '2027-05-04')
+  await bringOther('S-2', '2027-05-05')
   const { documents } = await owner.rpc('acc.tax.summary', '2027-04-01', '2027-05-31')
+  const late = 'Came after 30 Apr 2027: ask your VAT adviser whether it still counts'
   expect(documents.certificates_66.rows.map(({ doc, note }) => [doc, note])).toEqual([
-    ['C-1', ''],
-    ['C-2', 'Came after 30 Apr 2027: ask your VAT adviser whether it still counts'],
+    ...[
+      ['C-1', ''],
+      ['C-2', late],
+      ['C-3', ''],
+    ],
+    ...[
+      ['S-1', late],
+      ['S-2', ''],
+    ],
   ])
 })
 

@@ -1,11 +1,12 @@
 import { Blob } from 'node:buffer'
 import { strToU8, zipSync } from 'fflate'
 import { expect, test } from 'vitest'
+import { cellText } from '../../../../model/kernel/cell-text'
 import { parseCsv } from '../../../../model/parse-csv'
 import { indented } from './indented'
 import { officeKindOf } from './office-kind'
 import { renderWord } from './render-word'
-import { cellText, columnLetters, readSheets } from './sheets'
+import { columnLetters, readSheets } from './sheets'
 import { fixStyles } from './word-fonts'
 
 test.each([

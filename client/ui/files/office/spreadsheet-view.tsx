@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { cellText } from '../../../../model/kernel/cell-text'
 import { useLoaded } from '../../../core/use-loaded'
 import { mergeClasses } from '../../merge-classes'
 import { ScrollRegion } from '../../scroll-region'
@@ -6,7 +7,7 @@ import { Tabs } from '../../tabs'
 import { FileLoading } from '../file-loading'
 import { FileNote } from '../file-note'
 import type { OfficeFile } from './office-file'
-import { cellText, columnLetters, MOST_ROWS, readSheets, type Sheet } from './sheets'
+import { columnLetters, MOST_ROWS, readSheets, type Sheet } from './sheets'
 
 const MOST_COLUMNS = 60
 /** A file holds a long text once, however many cells show it. */

@@ -1,6 +1,6 @@
 import { decodeText } from '../../../../model/decode-text'
 import { parseCsv } from '../../../../model/parse-csv'
-import { cellText, readWorkbook } from '../../../documents'
+import { readWorkbook } from '../../../documents'
 import { refuse } from '../../../kernel/refusal'
 import { findHeader, findTitles } from './find-columns'
 
@@ -30,4 +30,12 @@ async function sheetRows(content: Buffer) {
   )
   const tables = sheets.map(({ data }) => data.map(row => row.map(cellText)))
   return tables.find(findTitles) ?? tables.find(rows => findHeader(rows) > 0) ?? tables[0] ?? []
+}
+
+/** Of a day with a time, a statement says the day. */
+function cellText(cell: unknown) {
+  if (cell instanceof Date) return Number.isNaN(cell.getTime()) ? '' : cell.toISOString().slice(0, 10)
+  // a sum in a spreadsheet carries digits that nobody sees
+  if (typeof cell === 'number') return String(Number(cell.toFixed(4)))
+  return cell === null || cell === undefined ? '' : String(cell)
 }

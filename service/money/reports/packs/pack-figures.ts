@@ -58,15 +58,16 @@ export function packFigures({ sum }: BookSums, { from, to }: { from: string; to:
     },
     cash: () => amount('Cash', cash, 'In every bank account, wallet and cash box at the end.'),
     lasts: (): PackFigure => {
+      const own = Math.max(0, sum({ accounts: CASH_ACCOUNTS, to }))
       const costs = sum({
         accounts: PAID_COSTS,
         ...{ from: monthStart(to, -MONTHS_COUNTED), to: monthEnd(to, -1) },
       })
       return {
         label: 'Cash would last',
-        text: costs > 0 ? `${((cash * MONTHS_COUNTED) / costs).toFixed(1)} months` : 'Not yet',
+        text: costs > 0 ? `${((own * MONTHS_COUNTED) / costs).toFixed(1)} months` : 'Not yet',
         explain: 'If nothing came in, and costs went on as they were.',
-        formula: `Cash at the end, divided by the average monthly costs of the ${MONTHS_COUNTED} whole months before`,
+        formula: `Cash at the end less what is overdrawn, divided by the average monthly costs of the ${MONTHS_COUNTED} whole months before`,
       }
     },
     owedToUs: () => amount('Owed to us', sum({ accounts: TO_US, to }), 'By customers, suppliers and staff.'),

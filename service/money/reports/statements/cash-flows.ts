@@ -1,9 +1,7 @@
 import { codesLike } from '../../../../model/money/chart'
-import { OVERDRAWABLE } from '../../../../model/money/place'
 import type { DrillPart, ReportLine } from '../../../../model/money/reports'
 import { CASH_ACCOUNTS } from '../../ledger/ledger-records'
-import { onItsSide } from '../balance-sheet'
-import { beforeIt } from '../cash-summary'
+import { beforeIt, inPosition } from '../cash-summary'
 import { hasFigures, type Sheet } from '../sheet'
 
 /** What the money was for tells which activity moved it. */
@@ -50,9 +48,6 @@ export function cashFlows(sheet: Sheet, begin: string): ReportLine[] {
     )
   const held = { accounts: CASH_ACCOUNTS }
   const atEnd = ({ to = '' }: DrillPart) => ({ from: begin, to })
-  const part = (key: string, label: string, accounts: string[], sign: 1 | -1) =>
-    sheet.line(`cf:${key}`, label, { accounts }, { level: 2, span: onItsSide(accounts, sign, atEnd) })
-  const overdrawn = part('overdrawn', 'Bank overdrafts', OVERDRAWABLE, -1)
   return [
     ...ACTIVITIES.flatMap(({ key, label, captions }) => {
       const lines = captions.map(([caption, accounts]) => flow(caption, caption, accounts)).filter(hasFigures)
@@ -73,12 +68,11 @@ export function cashFlows(sheet: Sheet, begin: string): ReportLine[] {
     sheet.line('cf:opening', 'Cash at the start', held, { span: beforeIt(begin) }),
     ...[sheet.line('cf:began', 'There as the books began', { ...held, cash: false })].filter(hasFigures),
     sheet.line('cf:closing', 'Cash at the end', held, { kind: 'total', span: atEnd }),
-    ...(hasFigures(overdrawn)
-      ? [
-          sheet.heading('cf:h:parts', 'As in the financial position'),
-          part('held', 'Cash and cash equivalents', CASH_ACCOUNTS, 1),
-          overdrawn,
-        ]
-      : []),
+    ...inPosition(sheet, atEnd, {
+      key: 'cf:parts',
+      heading: 'As in the financial position',
+      held: 'Cash and cash equivalents',
+      overdrawn: 'Bank overdrafts',
+    }),
   ]
 }
