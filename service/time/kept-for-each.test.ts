@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { addDays, monthEnd, todayBd, weekStart } from '../../model/dates'
+import { addDays, monthEnd, todayBd } from '../../model/dates'
 import type { PeopleInsights } from '../../model/insights/people-insights'
 import type { PatternVersion } from '../../model/time/day-plan'
 import type { ChangeCall } from '../kernel/call'
@@ -12,6 +12,7 @@ import { modules } from '../modules'
 import { everyone, People } from '../people'
 import { openStaffedCompany, randomNumbers } from '../testing'
 import { Attendances } from './attendance/attendance-records'
+import { companyCalendar } from './calendar'
 import { Holidays } from './holidays/holiday-records'
 import { deductedDays } from './hours/deducted-days'
 import { saveHours } from './hours/save-hours'
@@ -113,14 +114,16 @@ test('whatever changes, figures that were kept are those that a new reading find
       }
       call.records(PatternVersions).add({ ...before, body, from: addDays(someDay(call), random(15)) })
     },
+    call => changeTimeSettings(ownerIn(call), { weeklyOff: random(2) ? [5] : [5, 6] }),
     call => changeTimeSettings(ownerIn(call), { latesPerDay: 1 + random(3), overtimeOn: random(2) === 0 }),
   ]
   for (let round = 0; round < 60; round++) {
     company.inside(changes[random(changes.length)] as (call: ChangeCall) => void)
     if (!random(4)) await company.pass({ hours: random(12) })
     if (!random(6)) {
-      const weeks = [0, 7, 14, 21].map(back => weekStart(addDays(todayBd(company.clock.now), -back)))
       company.inside(call => {
+        const { weekStart } = companyCalendar(call)
+        const weeks = [0, 7, 14, 21].map(back => weekStart(addDays(todayBd(call.now), -back)))
         call.inSteps(saveWeek, weeks, { key: 'test' })
         call.later(saveHours, null, { key: 'test' })
         call.later(saveOwed, null, { key: 'test' })
