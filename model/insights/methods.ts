@@ -3,10 +3,13 @@ import type { PeopleInsights } from './people-insights'
 
 export interface InsightsMethods {
   'insights.people'(question: InsightsQuestion): PeopleInsights
+  /** Days of leave that carry over and are still to take, by all whom the viewer may count; null where none carries over. */
+  'insights.leaveOwed'(): number | null
 }
 
 export const insightTraits = {
   'insights.people': 'read',
+  'insights.leaveOwed': 'read',
 } as const satisfies Traits<InsightsMethods>
 
 export interface InsightsQuestion {

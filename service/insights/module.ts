@@ -3,7 +3,7 @@ import type { InsightsMethods } from '../../model/insights/methods'
 import { as, DAY } from '../kernel/arguments'
 import { type MethodsOf, read } from '../kernel/method'
 import type { Module } from '../kernel/module'
-import { peopleInsights } from './people-insights'
+import { leaveOwedToStaff, peopleInsights } from './people-insights'
 import { skills } from './skills'
 
 const methods: MethodsOf<InsightsMethods> = {
@@ -23,6 +23,13 @@ const methods: MethodsOf<InsightsMethods> = {
       ),
     ],
     run: peopleInsights,
+  }),
+  'insights.leaveOwed': read({
+    title: 'See how much leave people have left',
+    may: { area: 'insights', role: 'manager' },
+    takes: [],
+    oneByOne: true,
+    run: leaveOwedToStaff,
   }),
 }
 

@@ -10,7 +10,7 @@ import { keptWhile } from '../kernel/kept-while'
 import { hasRight, isOpenTo } from '../kernel/rights'
 import type { Kind } from '../kernel/store/kind'
 import { isPeopleAdmin, People, scopes } from '../people'
-import { approvedLeave, Leaves, leaveOwed, leaveTaken, OF_LEAVE_TAKEN } from '../time'
+import { approvedLeave, Leaves, leaveOfMany, leaveOwed, OF_LEAVE_TAKEN } from '../time'
 import { Assignments, countCourses } from '../training'
 import { attendanceInsights } from './attendance-insights'
 import { gradeInsights } from './grade-insights'
@@ -26,10 +26,7 @@ export function peopleInsights(
   const today = todayBd(call.now)
   const seesAll = isPeopleAdmin(call, 'insights')
   const isWhole = seesAll && !team
-  const scopeOf = scopes(call, 'insights')
-  const staff = isWhole
-    ? figuresOfAll(call)(today)
-    : figuresOfSome(call, { today, team, counts: id => seesAll || scopeOf(id) === 'manager' })
+  const staff = staffFigures(call, team)
   const { now, counted, peopleOn } = staff
   const perMonth = Array.from({ length: months }, (_, back) => monthStart(today, back + 1 - months))
   const { pay, ...latestPay } =
@@ -71,6 +68,16 @@ export function peopleInsights(
   }
 }
 
+export const leaveOwedToStaff = (call: ReadCall) => leaveOwed(call, [...staffFigures(call).isHere])
+
+function staffFigures(call: ReadCall, team?: string) {
+  const today = todayBd(call.now)
+  const seesAll = isPeopleAdmin(call, 'insights')
+  if (seesAll && !team) return figuresOfAll(call)(today)
+  const scopeOf = scopes(call, 'insights')
+  return figuresOfSome(call, { today, team, counts: id => seesAll || scopeOf(id) === 'manager' })
+}
+
 const NO_PAY: ReturnType<typeof payInsights> = { payLatest: null, payPrev: null }
 
 function leaveToday(call: ReadCall, isHere: ReadonlySet<string>, today: string) {
@@ -110,9 +117,8 @@ function leaveInsights(
   const byId = new Map(people.map(person => [person.id, person]))
   const yearAgo = monthStart(today, -11)
   const [first = today] = months
-  const seesAll = isPeopleAdmin(call, 'insights') && !team
-  const whose = seesAll ? undefined : { in: people.map(({ id }) => id) }
-  const days = leaveTaken(call, first < yearAgo ? first : yearAgo, today, whose).flatMap(taken => {
+  const ids = people.map(({ id }) => id)
+  const days = leaveOfMany(call, first < yearAgo ? first : yearAgo, today, ids).flatMap(taken => {
     const person = byId.get(taken.personId)
     const day = person && { team: teamOf(personOn(person, taken.day)), ...taken }
     return day && (!team || day.team === team) ? [day] : []

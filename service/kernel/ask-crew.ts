@@ -81,7 +81,7 @@ export function crewAsker({
         site === 'visitor'
           ? visitorOf(company as number, received.sender)
           : // where everybody opens a large file at once, other papers begin between
-            { reads: company, ...((long || oneByOne) && { line: fn }) }
+            { reads: company, ...(long && { line: fn }), ...(oneByOne && { line: 'one by one' }) }
       const where = { ...whose, hasRoom, inTalk, long, much }
       const asked = { ...received, joinsContent }
       const reply = await told(crew.ask('answerCall', asked, where, audience), taker, gone)

@@ -61,9 +61,9 @@ export function LeaveCard({ insights }: { insights?: PeopleInsights }) {
 
 /** Asked apart: of thousands it takes a while, and nothing else on Home is to wait for it. */
 function useOwedLeave() {
-  const { data } = useLoaded(() => rpc('insights.people', { months: 1, heads: true }), [], {
+  const { data = null } = useLoaded(() => rpc('insights.leaveOwed'), [], {
     live: false,
     seenAs: 'home.leave-owed',
   })
-  return data?.kpis.liability ?? null
+  return data
 }

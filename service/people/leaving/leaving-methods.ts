@@ -1,6 +1,8 @@
 import { z } from 'zod'
+import type { LeavingChecklist } from '../../../model/people/leaving'
 import type { LeavingMethods } from '../../../model/people/methods'
 import { as, DAY, day, flag, id, optional, person, reason, text } from '../../kernel/arguments'
+import type { ReadCall } from '../../kernel/call'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { passOn, takersOf } from './hand-over'
 import {
@@ -15,6 +17,19 @@ import { bringBack, rehire, removedPeople, removePerson } from './removal'
 
 const admins = { area: 'people', role: 'admin' } as const
 
+const CHANGED: LeavingChecklist = {
+  name: '',
+  status: 'Leaving',
+  lastDay: '',
+  reason: '',
+  items: [],
+  ready: false,
+}
+
+/** What every module has with somebody, and owes them, is looked up once it is saved: nobody else’s save waits for that. */
+const checklistNow = async (call: ReadCall, _changed: LeavingChecklist, [id]: [id: string, ...unknown[]]) =>
+  call.company.db.snapshot(() => leavingChecklist(call, id))
+
 export const leavingMethods: MethodsOf<LeavingMethods> = {
   'people.offboard': read({
     title: 'Open a leaving checklist',
@@ -28,8 +43,9 @@ export const leavingMethods: MethodsOf<LeavingMethods> = {
     takes: [person('person'), day('last day'), text('reason')],
     run(call, id, lastDay, reason) {
       startLeaving(call, id, lastDay, reason)
-      return leavingChecklist(call, id)
+      return CHANGED
     },
+    answer: checklistNow,
   }),
   'people.offboard.update': change({
     title: "Change somebody's last day",
@@ -37,8 +53,9 @@ export const leavingMethods: MethodsOf<LeavingMethods> = {
     takes: [person('person'), as('details', z.object({ lastDay: DAY, reason: z.string().trim().max(500) }))],
     run(call, id, { lastDay, reason }) {
       changeLeaving(call, id, lastDay, reason)
-      return leavingChecklist(call, id)
+      return CHANGED
     },
+    answer: checklistNow,
   }),
   'people.offboard.tick': change({
     title: 'Tick an item of a leaving checklist',
@@ -46,8 +63,9 @@ export const leavingMethods: MethodsOf<LeavingMethods> = {
     takes: [person('person'), id('item'), flag('done')],
     run(call, id, item, done) {
       tickLeavingTask(call, id, item, done)
-      return leavingChecklist(call, id)
+      return CHANGED
     },
+    answer: checklistNow,
   }),
   'people.offboard.takers': read({
     title: 'See who can take over from somebody who leaves',
@@ -61,8 +79,9 @@ export const leavingMethods: MethodsOf<LeavingMethods> = {
     takes: [person('person'), id('item'), person('successor')],
     run(call, id, item, successor) {
       passOn(call, id, item, successor)
-      return leavingChecklist(call, id)
+      return CHANGED
     },
+    answer: checklistNow,
   }),
   'people.offboard.finish': danger({
     title: 'End the access of somebody who leaves',
@@ -70,8 +89,9 @@ export const leavingMethods: MethodsOf<LeavingMethods> = {
     takes: [person('person')],
     run(call, id) {
       finishLeaving(call, id)
-      return leavingChecklist(call, id)
+      return CHANGED
     },
+    answer: checklistNow,
   }),
   'people.offboard.cancel': change({
     title: 'Clear a leaving checklist',

@@ -16,7 +16,13 @@ import { isFinished, totalsOf } from './hours-totals'
 import { type OnesHours, savedHours } from './saved-hours'
 
 /** Of thousands, the pages of a report would each take seconds. Somebody may look at a month and at its weeks. */
-const keptHours = keptForEach<OnesHours>({ most: 3, saved: savedHours })
+const keptHours = keptForEach<OnesHours>({ most: 3, saved: savedHours, spanOf: wholeWeeks })
+
+/** What the policy allows is judged on whole months, and overtime on whole weeks. */
+function wholeWeeks(asked: string) {
+  const [from = '', to = ''] = asked.split(',')
+  return { from: addDays(monthStart(from), -7), to: addDays(to, 7) }
+}
 
 /** Counts people's hours in a period, each once until something changes them. */
 export function onesHours(call: ReadCall, period: HoursPeriod) {

@@ -1,4 +1,4 @@
-import { addDays, daysOf, todayBd } from '../../../model/dates'
+import { addDays, daysOf, earlierOf, todayBd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
@@ -10,14 +10,24 @@ import { costOf, daysShort, deductAdder, isCountedLate } from '../attendance/mon
 import { companyCalendar } from '../calendar'
 import { keptForEach, lastChange } from '../kept-for-each'
 import { attendanceIn } from '../schedule/attendance-cells'
+import { Settings } from '../settings'
 import { type CountedDay, cameOnClock, dayCounter, isLate, singleDay } from './counted-days'
 import { type DayCount, packWeek, SavedWeeks, savedWeeks, type WeekCount } from './week-counts'
 
 /** Somebody may look at a quarter, others at the last weeks. */
-const keptWeeks = keptForEach<WeekCount>({ most: 30, saved: savedWeeks, isTouched: isAround })
+const keptWeeks = keptForEach<WeekCount>({
+  most: 30,
+  saved: savedWeeks,
+  isTouched: isAround,
+  spanOf: start => ({ from: start, to: addDays(start, 13) }),
+})
 
 /** The days of the running week that are over, by today's date: who comes in today changes none of them. */
-const keptThisWeek = keptForEach<WeekCount>({ most: 1, isTouched: (today, day) => day < today })
+const keptThisWeek = keptForEach<WeekCount>({
+  most: 1,
+  isTouched: (today, day) => day < today,
+  spanOf: today => ({ from: addDays(today, -7), to: addDays(today, 7) }),
+})
 
 /** Where the weekly day off has changed, a week may have had other days than seven. */
 function isAround(start: string, day: string) {
@@ -25,7 +35,14 @@ function isAround(start: string, day: string) {
 }
 
 /** What is over of a period, by today's date and the period: who comes in today changes none of it either. */
-const keptPast = keptForEach<PeriodCount>({ most: 6, isTouched: (asked, day) => day < asked.slice(0, 10) })
+const keptPast = keptForEach<PeriodCount>({
+  most: 6,
+  isTouched: (asked, day) => day < asked.slice(0, 10),
+  spanOf(asked) {
+    const [today = '', begins = '', , to = ''] = asked.split(' ')
+    return { from: addDays(begins, -7), to: addDays(earlierOf(today, to), 7) }
+  },
+})
 
 interface PeriodCount {
   /** the days that are over: the same list for as long as nothing in it changes */
@@ -58,7 +75,8 @@ export function periodCounter(
   const judgeToday = begins <= today && today <= to ? dayJudge(call, today, today) : undefined
   const countToday = singleDay(call)
   const toDeduct = deductAdder(call)
-  const past = keptPast(call, `${today} ${begins} ${since} ${to}`)
+  // also what lates cost is among the settings
+  const past = keptPast(call, `${today} ${begins} ${since} ${to} ${call.company.lastWrite(Settings)}`)
   const missing = people.filter(id => !past.has(id))
   const weeks = missing.length ? weeksOver(call, begins, to, missing) : []
 

@@ -5,7 +5,7 @@ import { thisBuild } from '../../kernel/this-build'
 import { everyone } from '../../people'
 import { lastChange } from '../kept-for-each'
 import { owedToEach } from './leave-owed'
-import { SavedOwed } from './saved-owed'
+import { type SavedLeave, SavedOwed } from './saved-owed'
 
 /** Whoever asks counts so many themselves. */
 const FEW = 200
@@ -21,10 +21,17 @@ export const saveOwed = job('time.save_owed', {
 /** Nothing where little has changed since. */
 function countedToday(call: ReadCall) {
   const [build, on, upTo] = [thisBuild(), todayBd(call.now), lastChange(call)]
-  const { known, daysOf } = owedToEach(call)
+  const { known, owedTo, daysOf } = owedToEach(call)
   const people = everyone(call).list.map(({ id }) => id)
-  const missing = people.filter(id => !known.has(id)).length
+  const missing = people.filter(id => owedTo(id) === undefined).length
   if (missing < FEW && call.records(SavedOwed).count({ build, on })) return undefined
-  const days = daysOf(people)
-  return { build, on, upTo, people: people.map((id, place): [string, number] => [id, days[place] ?? 0]) }
+  daysOf(people)
+  const found = [...known].map(([asked, each]): SavedLeave['found'][number] => [
+    asked,
+    people.flatMap(id => {
+      const days = each.get(id)
+      return days === undefined ? [] : [[id, days]]
+    }),
+  ])
+  return { build, on, upTo, found }
 }
