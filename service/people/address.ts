@@ -135,7 +135,7 @@ export function checkAddressIsFree(call: ReadCall, email: string, forWhom?: stri
   if (!isOfNobodyHere(holder)) refuse(`${name} already has this address.`)
   const isAdmin = isPeopleAdmin(call)
   refuse(
-    `${name} had this address when they worked here. If it’s them, ${removed ? 'bring them back' : 'rehire them from their profile'} instead. If somebody else has it now, ${isAdmin ? 'say so when you invite them' : 'ask a People admin to invite them'}: ${name} keeps all but the address.`,
+    `${name} had this address when they worked here. If it’s them, ${removed ? 'bring them back' : 'rehire them from their profile'} instead. If somebody else has it now, ${isAdmin ? 'say so when you invite them with it' : 'ask a People admin to invite them with it'}: ${name} keeps all but the address.`,
     isAdmin ? 'former' : undefined,
   )
 }

@@ -1,5 +1,6 @@
 import { lazy, Suspense, useEffect, useEffectEvent } from 'react'
 import type { PublicJob } from '../../../model/careers/public-job'
+import { FallbackBoundary } from '../../ui/fallback-boundary'
 import { candApi } from '../cand-api'
 import { SECONDARY } from '../frame/controls'
 import { NotShown } from '../frame/not-shown'
@@ -58,9 +59,20 @@ function OpenedJob({ page, place }: { page: PublicJob; place: JobPlace }) {
   return (
     <>
       <JobView page={page} isShort={isShort} busy={steps.isChecking} onApply={steps.begin} />
-      <Suspense>
-        <ApplySheet page={page} steps={steps} />
-      </Suspense>
+      <FallbackBoundary fallback={<NoForm />}>
+        <Suspense>
+          <ApplySheet page={page} steps={steps} />
+        </Suspense>
+      </FallbackBoundary>
     </>
   )
 }
+
+const NoForm = () => (
+  <p role="alert" className="mx-auto max-w-[1080px] px-5 pb-10 text-center text-muted">
+    The form to apply didn’t load.{' '}
+    <button type="button" className="underline" onClick={() => location.reload()}>
+      Load it again
+    </button>
+  </p>
+)

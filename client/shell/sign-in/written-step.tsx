@@ -11,9 +11,9 @@ export function WrittenStep({ signIn }: { signIn: SignIn }) {
       <StepTitle title="Is that you?">
         Say yes only if you work there. If you don't, nothing changes for you.
       </StepTitle>
-      <ul className="grid gap-6">
+      <ul className="grid grid-cols-1 gap-6">
         {written.map(({ id, company, writtenFor }) => (
-          <li key={id} className="grid gap-3">
+          <li key={id} className="grid min-w-0 gap-3 wrap-anywhere">
             <p className="text-reading">
               <strong className="font-medium">{company}</strong> has written {address} down for{' '}
               <strong className="font-medium">{writtenFor}</strong>.

@@ -61,3 +61,6 @@ test.each([
   ['5 Oct 2026', undefined],
   ['5/10/2026', undefined],
 ])('the month "%s"', (text, month) => expect(readMonth(text, '2026-12-23')).toBe(month))
+
+test('a month without its year is the last one of that name', () =>
+  expect(readMonth('aug', '2027-01-31')).toBe('2026-08'))

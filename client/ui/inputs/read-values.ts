@@ -1,4 +1,4 @@
-import { addDays, isDay, MONTH_ABBR } from '../../../model/dates'
+import { addDays, isDay, MONTH_ABBR, monthLater } from '../../../model/dates'
 
 /** Minutes of a duration as people write it: 7.5, 7:30, 7h30, "7 hours 30 minutes", 90m. */
 export function readDuration(text: string, unit: 'hours' | 'minutes') {
@@ -57,9 +57,12 @@ export function readDay(text: string, today: string) {
   return isDay(read) && addDays(read, 0) === read ? read : undefined
 }
 
-/** A month as people write it: Oct 2026, 10/26, 2026-10. */
-export const readMonth = (text: string, today: string) =>
-  readDay(`1 ${text.trim().replace(/^(\d{4})\W+(\w+)$/, '$2 $1')}`, today)?.slice(0, 7)
+/** A month as people write it: Oct 2026, 10/26, 2026-10. One without its year is the last one of that name. */
+export function readMonth(text: string, today: string) {
+  const month = readDay(`1 ${text.trim().replace(/^(\d{4})\W+(\w+)$/, '$2 $1')}`, today)?.slice(0, 7)
+  const isAhead = month && month > today.slice(0, 7) && !/\d/.test(text)
+  return isAhead ? monthLater(month, -12) : month
+}
 
 function fullYear(ending: string, today: string) {
   const latest = Number(today.slice(0, 4)) + 10

@@ -71,7 +71,8 @@ export function packFigures({ sum }: BookSums, { from, to }: { from: string; to:
       }
     },
     owedToUs: () => amount('Owed to us', sum({ accounts: TO_US, to }), 'By customers, suppliers and staff.'),
-    weOwe: () => amount('We owe', owed(WE_OWE), 'To suppliers, staff, banks and other lenders.'),
+    weOwe: () =>
+      amount('We owe', owed(WE_OWE), 'To suppliers, staff, banks and other lenders; not to directors.'),
     lent: () =>
       amount(
         'Loans',
