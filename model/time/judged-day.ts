@@ -152,8 +152,8 @@ const DAY_END = 1440
 const dueWith = (leave: DayToJudge['leave'] = []) =>
   Math.max(0, 1 - sumOf(leave, ({ half }) => (half === 'none' ? 1 : 0.5)))
 const LONGEST_STAY = 16 * 60
-/** Two shifts one after the other, and being relieved late. */
-const STILL_THERE = LONGEST_STAY + 120
+/** Two shifts with the hours between them, and being relieved late. */
+const STILL_THERE = LONGEST_STAY + 300
 
 /** From then on a day without a check-out is one that was forgotten. */
 export const openUntil = (stay: Stay) => cameLast(stay) + STILL_THERE

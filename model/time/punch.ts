@@ -21,6 +21,8 @@ export interface PunchState {
   workedMin: number
   lateMin: number
   status: DayStatus
+  /** it is yesterday's, but today may begin: whoever forgot to check out checks in once more */
+  mayBeginNext?: boolean
   stale?: OpenDay | undefined
 }
 

@@ -1,3 +1,4 @@
+import { addDays } from '../../model/dates'
 import { gratuityBy } from '../../model/grades/linked-pay'
 import { formatTaka } from '../../model/money-text'
 import { DOES_SALARIES } from '../../model/payroll/rights'
@@ -15,6 +16,6 @@ export function gratuityDues(call: ReadCall, person: string, lastDay: string) {
   const { pay } = paidOn(call)(person, lastDay)
   if (!pay || benefitsOf(call)(person).gratuity === false) return []
   const { startDate } = call.records(People).need(person)
-  const { years, total } = gratuityBy(lastDay, startDate, pay.basic)
+  const { years, total } = gratuityBy(addDays(lastDay, 1), startDate, pay.basic)
   return years && total ? [`${formatTaka(total)} of gratuity for ${plural(years, 'full year')}`] : []
 }

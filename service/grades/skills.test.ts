@@ -178,7 +178,8 @@ test('everybody who may know hears of the same gratuity, and the leaving checkli
     await rpc('people.offboard.start', rafi, lastDay, 'Resigned')
     return (await rpc('people.offboard', rafi)).items.flatMap(item => item.dues ?? [])
   }
-  expect(await dues('2027-02-28')).toContain('৳3,78,000 of gratuity for 10 full years')
+  // the last day is worked, and fills the tenth year
+  expect(await dues('2027-02-19')).toContain('৳3,78,000 of gratuity for 10 full years')
   company.close()
 })
 

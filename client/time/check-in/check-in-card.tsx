@@ -112,6 +112,7 @@ function TroubleWithLocation({ position, punch }: Pick<Punching, 'position' | 'p
 /** What the day came to until now, in a line. */
 function DaySoFar({ day }: { day: PunchState }) {
   const { in: came, out, onBreak, breakSince, breakMin, breakAllow = 0, workedMin, lateMin, status } = day
+  if (day.mayBeginNext) return `Still checked in since yesterday at ${onClock(came)}.`
   if (came && out) return onClock(`In at ${came}, out at ${out} · ${durationText(workedMin)}`)
   if (onBreak) {
     const taken = breakMinutesNow(day)
@@ -156,9 +157,10 @@ function PunchButtons({
   return (
     <div className="mt-4 flex flex-wrap items-center gap-2">
       {!isIn && button('in', day.out ? 'Back at work' : 'Check in')}
+      {isIn && day.mayBeginNext && button('in', 'Check in for today')}
       {isIn && day.onBreak && button('back', 'End break')}
-      {isIn && button('out', 'Check out', day.onBreak)}
-      {isIn && !day.onBreak && button('break', 'Start break', true)}
+      {isIn && button('out', 'Check out', day.onBreak || day.mayBeginNext)}
+      {isIn && !day.onBreak && !day.mayBeginNext && button('break', 'Start break', true)}
     </div>
   )
 }

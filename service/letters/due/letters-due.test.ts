@@ -19,22 +19,36 @@ test('a letter that extends a probation moves its end, until it is withdrawn', a
   company.inside(call =>
     call.records(People).change(rafi, { jobTitle: 'Officer', probationEnd: '2026-12-01' }),
   )
-  const [taken] = await owner.rpc('docs.refs.take', 'probation-longer', 1)
-  const { refs } = await owner.rpc('docs.send', {
-    kind: 'letter',
-    template: 'probation-longer',
-    people: [{ personId: rafi, ref: taken?.ref ?? '' }],
-    answers: { newEnd: '2027-03-01', goals: 'Fewer mistakes', helper: 'Your manager' },
-    fills: {},
-    signerId: 'me',
-    seal: false,
-    note: '',
-    needsAck: false,
-    notify: false,
-  })
+  const extend = async (newEnd: string) => {
+    const [taken] = await owner.rpc('docs.refs.take', 'probation-longer', 1)
+    const { refs } = await owner.rpc('docs.send', {
+      kind: 'letter',
+      template: 'probation-longer',
+      people: [{ personId: rafi, ref: taken?.ref ?? '' }],
+      answers: { newEnd, goals: 'Fewer mistakes', helper: 'Your manager' },
+      fills: {},
+      signerId: 'me',
+      seal: false,
+      note: '',
+      needsAck: false,
+      notify: false,
+    })
+    return refs[0] ?? ''
+  }
+  const endWithout = async (ref: string) => {
+    await owner.rpc('docs.revoke', ref, 'We decided otherwise')
+    return (await owner.rpc('people.get', rafi)).probationEnd
+  }
+  const first = await extend('2027-03-01')
   expect((await owner.rpc('people.get', rafi)).probationEnd).toBe('2027-03-01')
   expect(await due()).toEqual([])
-  await owner.rpc('docs.revoke', refs[0] ?? '', 'We decided otherwise')
+
+  // written anew with the same day, and then until another one
+  const second = await extend('2027-03-01')
+  expect(await endWithout(first)).toBe('2027-03-01')
+  const third = await extend('2027-06-01')
+  expect(await endWithout(second)).toBe('2027-06-01')
+  expect(await endWithout(third)).toBe('2026-12-01')
   expect(await due()).toEqual(['confirmation Rafi Islam 2026-12-01'])
 })
 

@@ -1,7 +1,7 @@
 import { isDay } from '../../../model/dates'
 import type { ChangeCall } from '../../kernel/call'
 import { People, setProbationEnd } from '../../people'
-import type { IssuedDocument } from './issued-documents'
+import { type IssuedDocument, IssuedDocuments } from './issued-documents'
 
 type Letter = Pick<IssuedDocument, 'personId' | 'letter'>
 
@@ -11,13 +11,21 @@ export function extendProbation(call: ChangeCall, { personId, letter }: Letter) 
   if (end) setProbationEnd(call, personId, end)
 }
 
-/** The letter was withdrawn: it ends as before, unless somebody chose another day since. */
+/** The letter was withdrawn: it ends as before, unless another one still tells that day, or somebody chose a new one. */
 export function endProbationAsBefore(call: ChangeCall, { personId, letter }: Letter) {
   const end = newEndOf(letter)
   const people = call.records(People)
   if (!end || people.get(personId)?.probationEnd !== end) return
-  const extended = people.past(personId).findLast(({ changes }) => changes.probationEnd)
-  setProbationEnd(call, personId, extended?.changes.probationEnd?.[0] ?? end)
+  const letters = call.records(IssuedDocuments).find({ personId })
+  const told = (status: IssuedDocument['status']) =>
+    new Set(letters.filter(one => one.status === status).map(one => newEndOf(one.letter)))
+  const [standing, withdrawn] = [told('issued'), told('withdrawn')]
+  if (standing.has(end)) return
+  const before = people
+    .past(personId)
+    .flatMap(({ changes }) => changes.probationEnd?.[0] ?? [])
+    .findLast(day => standing.has(day) || !withdrawn.has(day))
+  setProbationEnd(call, personId, before ?? end)
 }
 
 const newEndOf = (letter: Letter['letter']) => {

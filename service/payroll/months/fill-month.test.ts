@@ -19,23 +19,29 @@ afterEach(() => company.close())
 const changePerson = (id: string, change: object) =>
   company.inside(call => call.records(People).change(id, change))
 
-/** On paper: 120 days × 42,000 ÷ 26 = 1,93,846. The sheets pay 1,67,097 for them: 20 of 31 days, three months, 10 of 30 days. */
+/**
+ * On paper: 120 days × 42,000 ÷ 26 = 1,93,846. The sheets pay 1,67,097 for them: 20 of 31 days, three months, 10 of 30 days.
+ * The 60 days that the company gives beyond them are usual pay.
+ */
 test('sheets say who is on maternity leave, and how much more than they pay the law gives', async () => {
   company.clock.now = new Date('2026-12-05T04:00:00Z')
   const { types } = await company.as('lipi').rpc('time.boot')
-  const typeId = types.find(({ name }) => name === 'Maternity leave')?.id ?? ''
-  const wish = { typeId, start: '2026-12-12', end: '2027-04-10', half: 'none', reason: 'Birth' } as const
+  const type = types.find(({ name }) => name === 'Maternity leave')
+  const typeId = type?.id ?? ''
+  if (type) await company.as('ayesha').rpc('time.types.save', { ...type, amount: 180 })
+  const wish = { typeId, start: '2026-12-12', end: '2027-06-09', half: 'none', reason: 'Birth' } as const
   const { id, rev } = await company.as('lipi').rpc('time.leave.request', wish)
   await company.save('2026-12')
   await company.as('ayesha').rpc('time.leave.decide', id, 'approve', '', { seen: rev })
-  const months = ['2026-12', '2027-01', '2027-02', '2027-03', '2027-04']
+  const months = ['2026-12', '2027-01', '2027-02', '2027-03', '2027-04', '2027-05']
   const told = await Promise.all(months.map(month => company.load(month)))
   expect(told.map(sheet => lineOf(sheet, 'Lipi').maternity)).toEqual([
     { days: 20, more: 5211 },
     { days: 31, more: 8077 },
     { days: 28, more: 3231 },
     { days: 31, more: 8077 },
-    { days: 10, more: 2154 },
+    { days: 30, more: 2154 },
+    { days: 31, more: 0 },
   ])
   expect(lineOf(await company.load('2026-12'), 'Rafi').maternity).toBeUndefined()
 })

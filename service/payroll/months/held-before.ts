@@ -43,7 +43,9 @@ export function heldOfVoided(run: StoredRun, lines: StoredLine[]): Pick<StoredRu
  * that takes its place begins with these, or it would take them back.
  */
 export function bonusesHad(call: ReadCall, month: string) {
-  const run = runsOf(call, month).at(-1)
+  const [earlier, last] = [undefined, ...runsOf(call, month)].slice(-2)
+  // whoever is taken off the new sheet may be added again until it is approved
+  const run = last?.voided || last?.approved ? last : earlier
   const hasGoneOut = run?.voided && heldOfVoided(run, []).wasPaid?.yes
   const lines = new Map(hasGoneOut ? linesOf(call, run.id).map(line => [line.profile, line]) : [])
   return (profile: string): Partial<Record<BonusKind, number>> => {

@@ -17,9 +17,9 @@ export function maternityPay(call: ReadCall, month: string) {
   return (profile: StoredProfile): SheetLine['maternity'] => {
     const theirs = leave.get(profile.person)
     if (!theirs) return undefined
-    const { start, first, days } = theirs
+    const { start, first, days, byLaw } = theirs
     const [wages, paid] = [start, first].map(day => usualSum(on(profile, day))) as [number, number]
-    const more = Math.round((wages * days) / OF_MONTH - (paid * days) / Number(last.slice(8)))
+    const more = Math.round((wages * byLaw) / OF_MONTH - (paid * byLaw) / Number(last.slice(8)))
     return { days, more: Math.max(0, more) }
   }
 }

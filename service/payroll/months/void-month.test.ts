@@ -1,6 +1,6 @@
 import { readSheet } from 'read-excel-file/node'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
+import { lineOf, openPayingCompany, type PayingCompany, sheetOf } from '../testing'
 import { Lines, UncountedSheets } from './month-records'
 
 const MONTH = '2026-10'
@@ -112,6 +112,16 @@ test('a bonus that has gone out stands on the sheet that takes the place of a vo
   await owner.rpc('payroll.void', '2026-12', 'Overtime was forgotten', true)
   expect(await bonus()).toEqual([25_200, { fest: 25_200 }])
   await company.save('2026-12')
+  // taken off the new sheet and added again, he still has it
+  const sheet = await company.load('2026-12')
+  const { id, rev } = lineOf(sheet, 'Rafi')
+  await company
+    .as('farhana')
+    .rpc('legacy:apiPaySave', '2026-12', { ...sheetOf(sheet), off: [{ id, rev: rev ?? 0 }] })
+  const without = await company.load('2026-12')
+  const lines = without.missing?.filter(({ name }) => name.startsWith('Rafi')) ?? []
+  await company.as('farhana').rpc('legacy:apiPaySave', '2026-12', { ...sheetOf(without), lines })
+  expect(await bonus()).toEqual([25_200, { fest: 25_200 }])
   await company.approve('2026-12')
   expect(Number(lineOf(await company.load('2027-01'), 'Rafi').loan)).toBe(0)
 

@@ -108,9 +108,9 @@ test('a day left after midnight stays the day at work until the next one may beg
 test('a long day can be left in the night, until the next one may begin', async () => {
   at('2026-12-01', '08:02')
   await punch('rafi', 'in')
-  at('2026-12-02', '06:59')
-  expect(await stateOf('rafi')).toMatchObject({ in: '08:02', out: '' })
-  at('2026-12-02', '07:00')
+  at('2026-12-02', '07:59')
+  expect(await stateOf('rafi')).toMatchObject({ in: '08:02', out: '', mayBeginNext: true })
+  at('2026-12-02', '08:00')
   expect(await stateOf('rafi')).toMatchObject({ in: '', stale: { day: '2026-12-01' } })
   at('2026-12-02', '00:30')
   expect(await punch('rafi', 'out')).toMatchObject({ in: '08:02', out: '00:30' })
@@ -182,6 +182,47 @@ test('whoever stays for a second shift checks out of both', async () => {
   expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ out: '14:05' })
   expect(await dayOf('rafi', '2026-12-03')).toMatchObject({ out: '14:05' })
 })
+
+test.each([
+  // Rafi works at night, Mita by day; Friday is the 4th
+  ['rafi', 'a night, then the day', '1 21:50 in, 2 06:05 out, 2 07:55 in, 2 17:05 out', ['21:50–17:05', '–']],
+  ['rafi', 'both without a check-out between', '1 21:50 in, 2 18:05 out', ['21:50–18:05', '–']],
+  ['mita', 'the day, then a night', '1 09:00 in, 2 07:05 out, 2 08:55 in', ['09:00–07:05', '08:55–']],
+  ['mita', 'forgotten, and early the next morning', '1 09:00 in, 2 07:10 in', ['09:00–', '07:10–']],
+  ['mita', 'back in the evening', '1 09:00 in, 1 18:00 out, 1 21:30 in, 2 08:50 in', ['09:00–', '08:50–']],
+  ['mita', 'a night for somebody else', '1 22:00 in, 2 07:30 in, 2 17:00 out', ['22:00–', '07:30–17:00']],
+  [
+    'mita',
+    'before a day off',
+    '3 09:00 in, 3 17:00 out, 3 19:30 in, 4 10:00 in, 4 17:00 out',
+    ['09:00–', '10:00–17:00'],
+  ],
+  [
+    'rafi',
+    'forgotten at night, there for a day',
+    '1 22:00 in, 2 10:30 in, 2 18:00 out',
+    ['22:00–', '10:30–18:00'],
+  ],
+])(
+  'whoever forgot to check out can check in, and a double shift ends: %s, %s',
+  async (who, _, steps, days) => {
+    const { pattern } = await company.as('ayesha').rpc('time.patterns.save', await templateOf('night'), '')
+    const keys = [ids.rafi as string]
+    const night = { patternId: pattern.id, scope: 'person' as const, keys, from: '2026-12-01', consent: keys }
+    await company.as('ayesha').rpc('time.patterns.assign', night)
+    for (const step of steps.split(', ')) {
+      const [day, time = '', direction] = step.split(' ')
+      at(`2026-12-0${day}`, time)
+      await punch(who, direction as 'in' | 'out')
+    }
+    const first = Number(steps[0])
+    const times = [first, first + 1].map(async day => {
+      const one = await dayOf(who, `2026-12-0${day}`, 'ayesha')
+      return `${one?.in}–${one?.out}`
+    })
+    expect(await Promise.all(times)).toEqual(days)
+  },
+)
 
 test("a check-in left open in the evening is in nobody's way the next morning", async () => {
   at('2026-12-01', '18:30')

@@ -37,7 +37,7 @@ function placeOfPunch(call: ChangeCall, direction: PunchDirection, fix: Location
   const isEnough = acc <= EXACT_FIX || (approx && mayBeApproximate(direction, { ...timeSettings(call), acc }))
   if (!isEnough)
     refuse(`Your location is only accurate to ${Math.round(acc)} m here. Use your phone instead.`)
-  const day = workdayNow(call, personId)
+  const day = workdayNow(call, personId, direction)
   const cameIn = direction === 'out' && attendanceOn(call, personId, day)
   return {
     ...judgePunchPlace(call, personId, fix, cameIn ? cameIn.in.where : undefined),

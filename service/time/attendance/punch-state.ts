@@ -9,7 +9,7 @@ import { Patterns } from '../patterns/pattern-records'
 import { timeSettings } from '../settings'
 import { type Attendance, Attendances, Fixes, timeOf } from './attendance-records'
 import { dayJudge } from './judged-days'
-import { isOpen, workdayNow } from './punch'
+import { isOpen, mayBeginNext, workdayNow } from './punch'
 
 /** How far back a forgotten check-out is still asked about. */
 const DAYS_BACK = 31
@@ -38,6 +38,7 @@ export function punchState(call: ReadCall, day = workdayNow(call, call.me.id)): 
     workedMin,
     lateMin,
     status,
+    ...(attendance && !attendance.out && mayBeginNext(call, attendance) && { mayBeginNext: true }),
     stale: forgottenDay(call, day),
   }
 }

@@ -14,7 +14,7 @@ import { minutesInto } from './judged-days'
 
 /** Records that the caller comes, pauses, is back or leaves, now; says on which working day. */
 export function punch(call: ChangeCall, direction: PunchDirection, where?: CheckInWhere) {
-  const day = checkMayPunch(call)
+  const day = checkMayPunch(call, direction)
   const today = attendanceOn(call, call.me.id, day)
   const mark: Mark = { at: minutesInto(day, call.now), source: 'punch', where }
   if (direction === 'in' && !today) {
@@ -43,11 +43,11 @@ function punched(day: Attendance, direction: PunchDirection, mark: Mark): Partia
   return isOnBreak ? { breaks: endBreak() } : refuse("You aren't on a break.")
 }
 
-function checkMayPunch(call: ReadCall) {
+function checkMayPunch(call: ReadCall, direction: PunchDirection) {
   const person =
     everyone(call).byId.get(call.me.id) ?? refuse('Only people of the company check in.', 'forbidden')
   if (!timeSettings(call).attendanceOn) refuse("Your company doesn't record attendance.")
-  const day = workdayNow(call, person.id)
+  const day = workdayNow(call, person.id, direction)
   const { pattern } = companyCalendar(call).plannedDay(plannedPerson(person), day)
   if (pattern?.tracking === 'off') refuse('No attendance is recorded for you.')
   return day
@@ -58,17 +58,17 @@ export const attendanceOn = (call: ReadCall, personId: string, day: string) =>
 
 /**
  * The working day that goes on for somebody now: one they checked in to and didn't leave, or left only just now and past
- * midnight, a night that runs on, a shift about to begin just after it, or simply today.
+ * midnight, a night that runs on, a shift about to begin just after it, or simply today. Whoever forgot to check out
+ * begins today by checking in.
  */
-export function workdayNow(call: ReadCall, personId: string) {
+export function workdayNow(call: ReadCall, personId: string, direction?: PunchDirection) {
   const today = todayBd(call.now)
   const yesterday = addDays(today, -1)
   const lastNight = attendanceOn(call, personId, yesterday)
-  if (lastNight && isOpen(call, lastNight)) return yesterday
+  const beginsAnew = direction === 'in' && lastNight && mayBeginNext(call, lastNight)
+  if (lastNight && !beginsAnew && isOpen(call, lastNight)) return yesterday
 
-  const person = everyone(call).byId.get(personId)
-  const hours = (day: string) =>
-    person && hoursOf(companyCalendar(call).plannedDay(plannedPerson(person), day))
+  const hours = plannedHours(call, personId)
   const now = minutesInto(today, call.now)
   const next = hours(today)
   const end = Math.max(hours(yesterday)?.end ?? 0, lastNight?.out?.at ?? 0)
@@ -87,14 +87,14 @@ const AFTER_A_NIGHT = 240
 
 /** How early somebody may be there for a shift. */
 const EARLIEST = 120
+/** Who is there so shortly before their hours came for those; earlier, a night may only just have ended. */
+const DUE_SOON = 60
 /** When people come who have no set hours, or a day off. */
 const USUAL_START = 9 * 60
 /** Whoever came so shortly before their next hours, such as for somebody else's night, is still there. */
-const LONG_SHIFT = 12 * 60
-/** However long a day has been, whoever leaves it in the night leaves that day. */
-const MORNING = DAY + USUAL_START - EARLIEST
+const LONG_SHIFT = 10 * 60
 
-/** Checked in and still going on: not forgotten, and nobody could be there for the next day yet. */
+/** Checked in and still going on: not forgotten, and the next day hasn't begun. */
 export function isOpen(call: ReadCall, attendance: Rec<Attendance>) {
   const { personId, day, out } = attendance
   if (out) return false
@@ -102,10 +102,24 @@ export function isOpen(call: ReadCall, attendance: Rec<Attendance>) {
   const person = everyone(call).byId.get(personId)
   const next = person && companyCalendar(call).plannedDay(plannedPerson(person), addDays(day, 1))
   const stay = stayOf(attendance)
-  if (now >= Math.max(openUntil(stay), MORNING)) return false
+  if (now >= Math.max(openUntil(stay), USUAL_START + DAY - DUE_SOON)) return false
+  if (now >= DAY && attendanceOn(call, personId, addDays(day, 1))) return false
   if (next?.state === 'off' || next?.state === 'holiday') return true
   const nextStart = (next && hoursOf(next)?.start) ?? USUAL_START
-  return now < Math.max(nextStart + DAY - EARLIEST, cameLast(stay) + LONG_SHIFT)
+  return now < Math.max(nextStart + DAY - DUE_SOON, cameLast(stay) + LONG_SHIFT)
+}
+
+/** Whoever is due on the next day may be there for it, and in the morning anybody whose hours ended long ago. */
+export function mayBeginNext(call: ReadCall, { personId, day }: Attendance) {
+  const hours = plannedHours(call, personId)
+  const due = hours(addDays(day, 1))?.start ?? Number.POSITIVE_INFINITY
+  const morning = Math.max(USUAL_START + DAY - EARLIEST, (hours(day)?.end ?? 0) + AFTER_A_NIGHT)
+  return minutesInto(day, call.now) >= Math.max(DAY, Math.min(due + DAY - EARLIEST, morning))
+}
+
+function plannedHours(call: ReadCall, personId: string) {
+  const person = everyone(call).byId.get(personId)
+  return (day: string) => person && hoursOf(companyCalendar(call).plannedDay(plannedPerson(person), day))
 }
 
 /** From the first to the last planned minute of a working day. */
