@@ -117,9 +117,10 @@ export function filledMonth(
       line.loan = Math.max(0, Math.min(loan, netPay(line)))
       if (unasked) line.loanBefore = unasked
       if (loan < 0) {
-        // in the books, it is what they were lent too little
-        amounts.bonus -= loan
-        bonusSplit.adv = (had.adv ?? 0) - loan
+        // in the books, it is what they were lent too little; an advance that has gone out has given it back already
+        const { adv = 0 } = had
+        bonusSplit.adv = Math.max(adv, -loan)
+        amounts.bonus += bonusSplit.adv - adv
         line.loanBack = { amount: -loan, text: `${formatTaka(-loan)} kept back beyond their loan` }
       }
       const overpaid = owes && overpaidTo(profile.id, Math.min(amounts.basic, netPay(line)))

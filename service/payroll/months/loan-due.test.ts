@@ -88,6 +88,22 @@ test.each([0, 2_000])(
   },
 )
 
+test('what was kept back beyond a loan comes back once, however often its month is voided and made anew', async () => {
+  await keptIn(['2026-09'], { '2026-09': 10_000 })
+  await keepBack(2_500)
+  await company.save('2026-10', sheet =>
+    sheet.map(line => (line.name.startsWith('Rafi') ? { ...line, loan: 12_000 } : line)),
+  )
+  await company.approve('2026-10')
+  for (const hasGoneOut of [true, true, false]) {
+    await keptIn(['2026-11'])
+    const { a, bs } = lineOf(await company.load('2026-11'), 'Rafi')
+    expect([a.bonus, bs]).toEqual([2_000, { adv: 2_000 }])
+    await company.as('ayesha').rpc('payroll.void', '2026-11', 'Overtime was forgotten', hasGoneOut)
+    await company.pass({ minutes: 1 })
+  }
+})
+
 test('a last pay that is less than the loan keeps back what there is, and the month is approved', async () => {
   await keepBack(10_000)
   company.clock.now = new Date('2027-01-05T06:00:00Z')
