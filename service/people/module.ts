@@ -1,7 +1,7 @@
 import type { ReadCall } from '../kernel/call'
 import type { Module } from '../kernel/module'
 import { BuiltinRules, RoleProfiles } from './access/role-records'
-import { doubtWrittenAddresses, endEarlierNewAddresses, endNewAddress } from './address'
+import { doubtWrittenAddresses, endEarlierNewAddresses, endNewAddress, offerWrittenAddress } from './address'
 import { boot } from './boot'
 import { deleteAccount, eraseAccountAgain, noteDeleted } from './deletion/delete-account'
 import { listDeletion, listDeletionsAgain, noteKept } from './deletion/deletion-requests'
@@ -70,7 +70,10 @@ export const people: Module = {
     'people.withoutAccount': noteEarlierRequests,
   },
   on: {
-    'person.returned': (call, { person }) => keepAccount(call, person),
+    'person.returned': (call, { person }) => {
+      keepAccount(call, person)
+      offerWrittenAddress(call, person)
+    },
     'person.joined': (call, { person }) => keepAccount(call, person),
     'person.back': (call, { person }) => keepAccount(call, person),
   },
