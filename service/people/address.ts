@@ -96,10 +96,16 @@ export function signOutOthers(call: ChangeCall, id: string, spared?: string) {
   endAccess(call, id, spared)
 }
 
-/** Of those that an earlier version let wait for ever. */
+/** Of those that an earlier version let wait for ever. Who is still joining has signed in with none, so theirs counts at once. */
 export function endEarlierNewAddresses(call: ChangeCall) {
-  for (const { id, newEmail: email } of call.records(People).find()) {
+  const people = call.records(People)
+  for (const person of people.find()) {
+    const { id, newEmail: email } = person
     if (!email) continue
+    if (!hasStarted(person)) {
+      people.change(id, { ...takeAddress(call, person, email), isEmailUnproven: true })
+      continue
+    }
     const hours = hasPrivateKey(call, 'sign-in', id) ? HOURS : 0
     call.later(
       endNewAddress,
