@@ -1,5 +1,6 @@
 import type { ReadCall } from '../kernel/call'
 import type { Module } from '../kernel/module'
+import { noteEarlierLevels } from './access/earlier-role'
 import { BuiltinRules, RoleProfiles } from './access/role-records'
 import { doubtWrittenAddresses, endEarlierNewAddresses, endNewAddress, offerWrittenAddress } from './address'
 import { boot } from './boot'
@@ -68,6 +69,7 @@ export const people: Module = {
     'people.kept': keepEarlierReturns,
     'people.lastDays': remindOfEarlierLeavers,
     'people.withoutAccount': noteEarlierRequests,
+    'people.levels': noteEarlierLevels,
   },
   on: {
     'person.returned': (call, { person }) => {
