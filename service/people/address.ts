@@ -23,12 +23,16 @@ export function changeEmail(call: ChangeCall, person: Rec<Person>, email: string
   checkAddressIsFree(call, email, person.id)
   if (person.newEmail) withdrawNewAddress(call, person.id, person.newEmail)
   if (email === person.email) return { newEmail: undefined }
-  if (!addressOf(person)) return { ...takeAddress(call, person, email), isEmailUnproven: true }
   // the invitation goes to the new address, and they sign their papers with a code that comes there
   if (isInvited(person)) {
     call.listAddress(email)
     forget(call, person.email)
-    return { email, newEmail: undefined }
+    return { email, newEmail: undefined, isEmailUnproven: undefined }
+  }
+  // nobody has signed in with the one before, if there is any
+  if (!addressOf(person) || person.isEmailUnproven || !hasStarted(person)) {
+    if (person.signIn) offerAddress(call, person, email)
+    return { ...takeAddress(call, person, email), isEmailUnproven: true }
   }
   offerAddress(call, person, email)
   mail(call, {
@@ -42,7 +46,14 @@ export function changeEmail(call: ChangeCall, person: Rec<Person>, email: string
   return { newEmail: email }
 }
 
+/** To whoever was given an account again: where the address is also used for another company, a code leads there. */
+export function offerWrittenAddress(call: ChangeCall, id: string) {
+  const person = call.records(People).need(id)
+  if (person.isEmailUnproven) offerAddress(call, person, person.email)
+}
+
 function offerAddress(call: ChangeCall, { id, name }: Rec<Person>, email: string) {
+  endPrivateKeysOf(call, 'sign-in', id)
   call.listAddress(email)
   call.later(endNewAddress, { id, email }, { at: new Date(call.now.getTime() + HOURS * 3_600_000), key: id })
   const company = companyDetails(call).name
@@ -51,12 +62,16 @@ function offerAddress(call: ChangeCall, { id, name }: Rec<Person>, email: string
     subject: `Sign in to ${company} with this address`,
     lines: [
       `From now on, ${name} is to sign in to ${company} with this address.`,
-      'It counts once you have signed in with it.',
+      'It counts once you have signed in with it. If you also use it for another company, sign in with this link.',
     ],
-    button: { label: 'Sign in', url: makeOutsideLink(call, 'sign-in', id, { data: email }) },
+    button: { label: 'Sign in', url: addressLink(call, id, email) },
     foot: `The link works once, within ${HOURS} hours. If you are not this person, ignore this email: nothing changes.`,
   })
 }
+
+/** Signs in, and proves whose address it is. */
+export const addressLink = (call: ChangeCall, id: string, email: string) =>
+  makeOutsideLink(call, 'sign-in', id, { data: email })
 
 const HOURS = OUTSIDE_LINKS['sign-in'].hours
 
@@ -81,10 +96,16 @@ export function signOutOthers(call: ChangeCall, id: string, spared?: string) {
   endAccess(call, id, spared)
 }
 
-/** Of those that an earlier version let wait for ever. */
+/** Of those that an earlier version let wait for ever. Who is still joining has signed in with none, so theirs counts at once. */
 export function endEarlierNewAddresses(call: ChangeCall) {
-  for (const { id, newEmail: email } of call.records(People).find()) {
+  const people = call.records(People)
+  for (const person of people.find()) {
+    const { id, newEmail: email } = person
     if (!email) continue
+    if (!hasStarted(person)) {
+      people.change(id, { ...takeAddress(call, person, email), isEmailUnproven: true })
+      continue
+    }
     const hours = hasPrivateKey(call, 'sign-in', id) ? HOURS : 0
     call.later(
       endNewAddress,

@@ -1,7 +1,8 @@
 import type { ReadCall } from '../kernel/call'
 import type { Module } from '../kernel/module'
+import { noteEarlierLevels } from './access/earlier-role'
 import { BuiltinRules, RoleProfiles } from './access/role-records'
-import { doubtWrittenAddresses, endEarlierNewAddresses, endNewAddress } from './address'
+import { doubtWrittenAddresses, endEarlierNewAddresses, endNewAddress, offerWrittenAddress } from './address'
 import { boot } from './boot'
 import { deleteAccount, eraseAccountAgain, noteDeleted } from './deletion/delete-account'
 import { listDeletion, listDeletionsAgain, noteKept } from './deletion/deletion-requests'
@@ -68,9 +69,13 @@ export const people: Module = {
     'people.kept': keepEarlierReturns,
     'people.lastDays': remindOfEarlierLeavers,
     'people.withoutAccount': noteEarlierRequests,
+    'people.levels': noteEarlierLevels,
   },
   on: {
-    'person.returned': (call, { person }) => keepAccount(call, person),
+    'person.returned': (call, { person }) => {
+      keepAccount(call, person)
+      offerWrittenAddress(call, person)
+    },
     'person.joined': (call, { person }) => keepAccount(call, person),
     'person.back': (call, { person }) => keepAccount(call, person),
   },

@@ -254,6 +254,13 @@ test('whoever deletes their account and works on loses no day that they can’t 
   // by then the others' details are erased
   await goTo('2027-01-31T20:00')
   expect((await absentIn('2027-01')).slice(1)).toEqual([26, undefined])
+  // given one again, nobody has it before they sign in
+  const owner = company.as('ayesha')
+  await owner.rpc('people.rename', company.ids.tanvir, 'Tanvir Hasan')
+  await owner.rpc('people.update', company.ids.tanvir, { email: 'tanvir@home.test' })
+  await owner.rpc('legacy:apiTeamLink', company.ids.tanvir)
+  await goTo('2027-02-28T20:00')
+  expect((await absentIn('2027-02'))[2]).toBeUndefined()
 })
 
 test('days that a month has no pay left for go with the one after', async () => {

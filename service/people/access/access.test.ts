@@ -241,6 +241,40 @@ test.each([
   },
 )
 
+test('a lowered role also takes from whoever has one permission less than it opened', async () => {
+  const { rafi } = company.ids
+  const owner = company.as('ayesha')
+  const acting = { ...SALES_ROLE, compliance: 'L3' } as const
+  const id = (await owner.rpc('people.profile.save', acting)).profiles[0]?.id ?? ''
+  await owner.rpc('people.profile.apply', [rafi], id)
+  await owner.rpc('legacy:apiKxPermsSet', rafi, { perm: 'rules', on: false })
+  await owner.rpc('people.profile.save', { ...acting, id, compliance: 'L1' })
+  expect((await row(rafi))?.perms).not.toContain('payroll')
+  await owner.rpc('people.profile.apply', [rafi], 'role:member')
+  expect((await row(rafi))?.perms).toEqual([])
+})
+
+test('what earlier versions left after a role ends with the next one, and sellers on a role stay sellers', async () => {
+  const { rafi, lipi } = company.ids
+  const owner = company.as('ayesha')
+  await owner.rpc('people.access.leads', lipi, 'Caller')
+  const acting = { ...SALES_ROLE, compliance: 'L3' } as const
+  const id = (await owner.rpc('people.profile.save', acting)).profiles[0]?.id ?? ''
+  await owner.rpc('people.profile.apply', [rafi, lipi], id)
+  company.inside(call => {
+    const people = call.records(People)
+    for (const one of [rafi, lipi]) people.change(one, { levelsBefore: undefined })
+    people.change(rafi, { profileId: '' })
+    call.modules.list.find(({ name }) => name === 'people')?.catchUp?.['people.levels']?.(call)
+  })
+  expect(await row(rafi)).toMatchObject({ compliance: 'L3', keepsRemovedRole: true })
+  await owner.rpc('people.profile.apply', [rafi, lipi], 'role:member')
+  expect([await row(rafi), await row(lipi)]).toMatchObject([
+    { leads: 'Off', compliance: 'off' },
+    { leads: 'Caller', compliance: 'off' },
+  ])
+})
+
 test('leads stay with whoever still has some; guests have neither leads nor compliance', async () => {
   const { rafi, lipi } = company.ids
   const owner = company.as('ayesha')

@@ -9,7 +9,8 @@ import {
   permissionsOf,
 } from '../../../model/people/access-levels'
 import type { Person } from '../../../model/people/person'
-import type { ReadCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { People } from '../people'
 import { type KeptProfile, RoleProfiles } from './role-records'
 import { joinRules } from './rules'
 
@@ -69,7 +70,7 @@ function withoutRemoved({ access, abilities, leads, compliance, removedRole, lev
 }
 
 /** Where single permissions were switched, the others are still the role's. */
-function withoutLevel(
+export function withoutLevel(
   now: CompliancePermission[],
   level?: CompliancePreset,
   own: CompliancePermission[] = [],
@@ -84,4 +85,36 @@ const lowerOf = (one: LeadsLevel, other: LeadsLevel) =>
 export function keepsRemovedRole(person: Own) {
   const { access, leads, compliance } = withoutRemoved(person)
   return !isDeepStrictEqual([access, leads, compliance], [person.access, person.leads, person.compliance])
+}
+
+/**
+ * Earlier versions didn't note what somebody had before their role, and left them its levels after it: those end with their
+ * next role.
+ */
+export function noteEarlierLevels(call: ChangeCall) {
+  const people = call.records(People)
+  const roles = new Map(
+    call
+      .records(RoleProfiles)
+      .find()
+      .map(role => [role.id, role]),
+  )
+  if (!roles.size) return
+  for (const person of people.find()) {
+    const { id, profileId, removedRole, levelsBefore, leads, compliance } = person
+    if (removedRole || levelsBefore || (leads === 'Off' && !compliance.length)) continue
+    const past = people.past(id).map(({ changes }) => changes)
+    const last = past.findLast(changes => changes.profileId?.[0])?.profileId?.[0]
+    const role = roles.get(profileId || last || '')
+    const begin = past.findLastIndex(({ profileId }) => profileId?.[1] && !profileId[0])
+    if (!role || begin < 0) continue
+    const since = past.slice(begin)
+    people.change(id, {
+      ...(!profileId && { removedRole: levelsOnly(role) }),
+      levelsBefore: {
+        leads: since.find(changes => changes.leads)?.leads?.[0] ?? leads,
+        compliance: since.find(changes => changes.compliance)?.compliance?.[0] ?? compliance,
+      },
+    })
+  }
 }

@@ -10,7 +10,7 @@ import { everyone } from '../everyone'
 import { leftWith } from '../leaving/hand-over'
 import { People } from '../people'
 import { setRole } from './access'
-import { keepingRole, withoutRole } from './earlier-role'
+import { keepingRole, withoutLevel, withoutRole } from './earlier-role'
 import { BuiltinRules, type KeptProfile, RoleProfiles } from './role-records'
 import { checkRulesSeen } from './rules'
 import { checkMayDecideOn } from './standing'
@@ -55,7 +55,13 @@ export function saveProfile(call: ChangeCall, { id, rev, ...draft }: RoleProfile
       { id, ...profile },
       {
         leads: isOutside || person.leads === before.leads,
-        compliance: isOutside || complianceLevel(person.compliance) === before.compliance,
+        compliance:
+          isOutside || complianceLevel(person.compliance) === before.compliance
+            ? permissionsOf[profile.compliance]
+            : withoutLevel(person.compliance, before.compliance, [
+                ...permissionsOf[profile.compliance],
+                ...(person.levelsBefore?.compliance ?? []),
+              ]),
       },
     )
 }
@@ -91,7 +97,7 @@ function putOnProfile(
   call: ChangeCall,
   person: Rec<Person>,
   { id, baseRole, leads, compliance }: KeptProfile & { id: string },
-  follows = { leads: true, compliance: true },
+  follows = { leads: true, compliance: permissionsOf[compliance] },
 ) {
   const open = leads === 'Off' ? leftWith(call, person.id, 'leads') : 0
   const own = person.profileId !== id && withoutRole(call, person)
@@ -101,7 +107,7 @@ function putOnProfile(
     profileId: id,
     // whoever has open leads goes on with those
     leads: !follows.leads ? person.leads : open ? 'Caller' : leads,
-    ...(follows.compliance && { compliance: permissionsOf[compliance] }),
+    compliance: follows.compliance,
   })
   call.tell('person.ranked', { person: person.id })
   return open

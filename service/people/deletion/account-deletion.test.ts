@@ -455,6 +455,28 @@ test('what is open on a leaving checklist is finished also after the account was
   expect(personOf(rafi)).toMatchObject({ status: 'Left', lastDay: '2026-12-20' })
 })
 
+test('whoever is given an account again with an address of another company of theirs comes in by the mailed link', async () => {
+  const { lipi } = company.ids
+  const [owner, way, email] = [company.as('ayesha'), wayInto(company), 'lipi@home.test']
+  await way.found(email, { company: 'Lipi Boutique' })
+  await company.as('lipi').rpc('account.delete.request', YES)
+  await company.pass({ days: 31 })
+  await owner.rpc('people.rename', lipi, 'Lipi Akter')
+  await owner.rpc('people.update', lipi, { email: 'lpi@home.test' })
+  await owner.rpc('legacy:apiTeamLink', lipi)
+  await company.pass({ minutes: 1 })
+  const keyTo = (address: string) => /[?&]k=([\w.]+)/.exec(company.lastMail(address))?.[1] ?? ''
+  const wrong = keyTo('lpi@home.test')
+  await owner.rpc('people.update', lipi, { email })
+  await company.pass({ minutes: 1 })
+  expect(await outcome(company.with({}).rpc('auth.key', wrong))).toBe('expired')
+  expect(personOf(lipi).withoutAccount).toEqual([{ from: expect.any(String) }])
+  const { token } = await company.with({}).rpc('auth.key', keyTo(email))
+  expect((await company.with({ t: token }).rpc('boot')).me.name).toBe('Lipi Akter')
+  expect(personOf(lipi).withoutAccount).toEqual([{ from: expect.any(String), to: expect.any(String) }])
+  expect(await (await way.signIn(email, '2')).rpc('auth.companies')).toHaveLength(2)
+})
+
 test('whoever works on gets an account again in their own record, which no older deletion takes back', async () => {
   const { office, clock, ids } = company
   const owner = company.as('ayesha')

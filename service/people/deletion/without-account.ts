@@ -1,15 +1,17 @@
 import { bdMoment } from '../../../model/dates'
 import { hasStarted, isOnStaff, type Person } from '../../../model/people/person'
 
-/** Whoever asks that their account be deleted, and works on, can't check in by themselves until they have one again. */
+/** Whoever asks that their account be deleted, and works on, can't check in by themselves until they are in one again. */
 export function noteWithoutAccount(before: Person, after: Person, now: Date): Person {
-  if (before.signIn === after.signIn) return after
+  if (hasAccount(before) === hasAccount(after)) return after
   const times = after.withoutAccount ?? []
   const last = times.at(-1)
   const at = bdMoment(now)
-  if (!after.signIn)
+  if (!hasAccount(after))
     return after.deletion && hasStarted(after) && isOnStaff(after)
       ? { ...after, withoutAccount: [...times, { from: at }] }
       : after
   return last && !last.to ? { ...after, withoutAccount: [...times.slice(0, -1), { ...last, to: at }] } : after
 }
+
+const hasAccount = ({ signIn, isEmailUnproven }: Person) => signIn && !isEmailUnproven

@@ -10,6 +10,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { whoMay } from '../access/who-may'
+import { addressLink } from '../address'
 import { checkDecision, type Step, waitsForOthers } from '../deciding'
 import { everyone, managersOf } from '../everyone'
 import {
@@ -113,10 +114,16 @@ export function approveJoiner(call: ChangeCall, id: string, seen?: number, since
     ],
     button: {
       label: 'Open VexoKX',
-      url: isHired ? welcomeLink(call, joiner) : call.office.settings.origin,
+      url: openingLink(call, joiner, Boolean(isHired)),
     },
     ...(isHired?.signedFile && !isGuarded(call, email) && { file: isHired.signedFile }),
   })
+}
+
+/** An address that was corrected after they sent their details is only theirs once they have signed in with it. */
+function openingLink(call: ChangeCall, joiner: Rec<Person>, isHired: boolean) {
+  if (joiner.isEmailUnproven) return addressLink(call, joiner.id, joiner.email)
+  return isHired ? welcomeLink(call, joiner) : call.office.settings.origin
 }
 
 function tellOfJoiner(call: ChangeCall, joiner: Rec<Person>) {

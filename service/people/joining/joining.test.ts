@@ -246,6 +246,19 @@ test('an invitation follows its corrected address', async () => {
   expect(company.lastMail('sadia.afrin@mail.test')).toContain('?join=')
 })
 
+test('an address that is corrected while details wait for approval is the one they sign in with, however long it takes', async () => {
+  await invited()
+  const [id, owner, email] = [idOfJoiner(), company.as('ayesha'), 'sadia.afrin@mail.test']
+  company.inside(call => call.records(People).change(id, { status: 'Submitted' }))
+  await owner.rpc('people.update', id, { email })
+  await company.pass({ days: 5 })
+  await owner.rpc('people.approve', id, (await joining('ayesha'))?.rev)
+  await company.pass({ seconds: 1 })
+  const key = /[?&]k=([\w.]+)/.exec(company.lastMail(email))?.[1] ?? ''
+  const { token } = await company.with({}).rpc('auth.key', key)
+  expect((await company.with({ t: token }).rpc('boot')).me).toMatchObject({ id, email })
+})
+
 test('the address of somebody who left goes to whoever comes next once an admin says so; their record stays theirs', async () => {
   const left = { status: 'Left', signIn: false, lastDay: '2026-11-20' } as const
   const { id } = company.add({ name: 'Karim Uddin', role: 'member', email: EMAIL, ...left })
