@@ -71,7 +71,9 @@ export function useSession() {
   const onStart = useEffectEvent(() => void start())
   const onExpired = useEffectEvent(() => {
     // another tab is still signed in, maybe to another company: this one goes on with that, where it was
-    if (session.state === 'ready' && ![getToken(), ''].includes(tokenStore.get())) {
+    if (![getToken(), ''].includes(tokenStore.get())) {
+      // of several calls that fail at once, the first is enough
+      if (session.state !== 'ready') return
       replaceParams({ ...getParams(), company: session.boot.company.id })
       return void start()
     }
