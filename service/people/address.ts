@@ -10,6 +10,7 @@ import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import { endAccess } from './access/access'
 import { checkMayDecideOn } from './access/standing'
+import { tellOwners } from './owners'
 import { People } from './people'
 import { isPeopleAdmin } from './scope'
 
@@ -79,9 +80,22 @@ const HOURS = OUTSIDE_LINKS['sign-in'].hours
 export const endNewAddress = job<{ id: string; email: string }>('people.newAddress', {
   always: true,
   run(call, { id, email }) {
-    if (call.records(People).get(id)?.newEmail === email) dropNewAddress(call, id)
+    const person = call.records(People).get(id)
+    if (person?.newEmail === email) dropNewAddress(call, id)
+    else if (person?.email === email && person.isEmailUnproven && person.signIn) closeUnused(call, person)
   },
 })
+
+/** Whoever has the address by mistake could come in as them for ever. */
+function closeUnused(call: ChangeCall, { id, name, email }: Rec<Person>) {
+  call.records(People).change(id, { signIn: false })
+  endAccess(call, id)
+  tellOwners(
+    call,
+    `Nobody has signed in as ${name} with ${email} within ${HOURS} hours, so their sign-in is off again. Check the address on their page, then switch it on under ⋯: that mails them a new link.`,
+    `people.profile?id=${id}`,
+  )
+}
 
 function dropNewAddress(call: ChangeCall, id: string) {
   const { newEmail } = call.records(People).need(id)

@@ -16,7 +16,9 @@ import { VexoConsentRow } from '../../assistant'
 import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { deviceKind } from '../../core/device'
+import { getToken } from '../../core/identity'
 import { rpc } from '../../core/rpc'
+import { tokenStore } from '../../core/sign-in-storage'
 import { useVexo } from '../../core/vexo'
 import { OwnAccounts } from '../../money'
 import { ask } from '../../ui/ask'
@@ -152,8 +154,10 @@ function OtherDevices() {
       body: 'You stay signed in here. AI apps that you connected have to be connected again.',
       confirm: 'Sign out the others',
     })
-    if (isSure && (await step('others', () => rpc('auth.out.others'))))
-      toast.success('You are signed in on this device only.')
+    if (!isSure || !(await step('others', () => rpc('auth.out.others')))) return
+    // tabs of other companies were signed out as well, and go on with this one
+    tokenStore.set(getToken())
+    toast.success('You are signed in on this device only.')
   }
   return (
     <Row data-tour="acct-others">

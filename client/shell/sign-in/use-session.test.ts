@@ -1,6 +1,7 @@
 import { renderHook } from '@testing-library/react'
 import { beforeEach, expect, test } from 'vitest'
 import { setToken } from '../../core/identity'
+import { rpc } from '../../core/rpc'
 import { keepLeft, tokenStore } from '../../core/sign-in-storage'
 import { fakeService } from '../../core/testing'
 import { endSession, useSession } from './use-session'
@@ -23,6 +24,29 @@ test('whoever signs out leaves none of their companies open in this browser', as
   tokenStore.set('1.next')
   await endSession()
   expect(service.sent).toHaveLength(4)
+})
+
+test('a tab whose session has ended goes on with that of another tab, in its own company', async () => {
+  const ended = new Set<string>()
+  fakeService(({ fn, t }) => {
+    if (ended.has(t)) return { ok: false, code: 'auth', error: 'Please sign in.' }
+    if (fn === 'auth.switch') return { ok: true, data: { token: '1.anew' } }
+    const me = { tz: '', clock: '', rules: {} }
+    return {
+      ok: true,
+      data: { me, server: { tz: 'Asia/Dhaka', mails: true }, company: { id: t.split('.')[0] } },
+    }
+  })
+  tokenStore.set('1.padma')
+  const { result } = renderHook(() => useSession())
+  await expect.poll(() => result.current.session.state).toBe('ready')
+  tokenStore.set('2.karim')
+  ended.add('1.padma')
+  await rpc('badges.summary').catch(() => {})
+  await expect.poll(() => tokenStore.get()).toBe('1.anew')
+  await expect
+    .poll(() => result.current.session)
+    .toMatchObject({ state: 'ready', boot: { company: { id: '1' } } })
 })
 
 test.each([

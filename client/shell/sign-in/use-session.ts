@@ -69,13 +69,21 @@ export function useSession() {
   }
 
   const onStart = useEffectEvent(() => void start())
+  const onExpired = useEffectEvent(() => {
+    // another tab is still signed in, maybe to another company: this one goes on with that, where it was
+    if (![getToken(), ''].includes(tokenStore.get())) {
+      // of several calls that fail at once, the first is enough
+      if (session.state !== 'ready') return
+      replaceParams({ ...getParams(), company: session.boot.company.id })
+      return void start()
+    }
+    forget()
+    // whoever signed out, maybe in another tab, knows why
+    setSession({ state: 'signin', note: deviceStorage.get(SIGNED_OUT) ? undefined : EXPIRED })
+  })
   useEffect(() => {
     onStart()
-    return onAuthExpired(() => {
-      forget()
-      // whoever signed out, maybe in another tab, knows why
-      setSession({ state: 'signin', note: deviceStorage.get(SIGNED_OUT) ? undefined : EXPIRED })
-    })
+    return onAuthExpired(() => onExpired())
   }, [])
 
   // what was away when the page opened comes by itself

@@ -470,6 +470,12 @@ test('whoever is given an account again with an address of another company of th
   await owner.rpc('people.update', lipi, { email })
   await company.pass({ minutes: 1 })
   expect(await outcome(company.with({}).rpc('auth.key', wrong))).toBe('expired')
+  // whoever has a mailbox that was named by mistake isn't let in for ever
+  await company.pass({ hours: 72 })
+  expect(personOf(lipi).signIn).toBe(false)
+  expect((await bellsOf('ayesha'))[0]).toContain('Nobody has signed in as Lipi Akter')
+  await owner.rpc('legacy:apiTeamLink', lipi)
+  await company.pass({ minutes: 1 })
   expect(personOf(lipi).withoutAccount).toEqual([{ from: expect.any(String) }])
   const { token } = await company.with({}).rpc('auth.key', keyTo(email))
   expect((await company.with({ t: token }).rpc('boot')).me.name).toBe('Lipi Akter')
