@@ -14,7 +14,7 @@ test('somebody reads times their way on every device, and signs out of one of th
   await expect(other.getByText(/^\d{1,2}:\d\d [ap]m$/).first()).toBeVisible()
 
   const token = await page.evaluate(() => localStorage.getItem('vkx.t') ?? '')
-  await page.locator('main').getByRole('button', { name: 'Sign out' }).click()
+  await page.locator('main').getByRole('button', { name: 'Sign out', exact: true }).click()
   await expect(page.getByLabel('Work email')).toBeVisible()
   const answer = await page.request.post('/api', { data: { t: token, fn: 'boot', args: [] } })
   expect((await answer.json()).code).toBe('auth')

@@ -6,7 +6,7 @@ test('an upload is sorted, found by a word inside it, and Back leads to where it
 }) => {
   await signIn('ayesha', '/?go=documents.hub')
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
-  await page.locator('input[type=file]').setInputFiles({
+  await page.locator('main input[type=file]').setInputFiles({
     name: 'Canteen.txt',
     mimeType: 'text/plain',
     buffer: Buffer.from('The canteen committee wants more lentils.'),

@@ -44,7 +44,7 @@ for (const [name, parts] of Object.entries({ 'Application.docx': {}, 'Plain appl
       return route.fulfill({ contentType: 'text/html', body: '<p>Elsewhere</p>' })
     })
     await signIn('ayesha', '/?go=documents.hub')
-    await page.locator('input[type=file]').setInputFiles({
+    await page.locator('main input[type=file]').setInputFiles({
       name,
       mimeType: 'application/vnd.openxmlformats-officedocument.wordprocessingml.document',
       buffer: outsideWord({ links, styles, parts }),
