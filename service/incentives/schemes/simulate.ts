@@ -57,7 +57,7 @@ function sampleYear(call: ReadCall, body: SchemeBody, inputs: SimInputs) {
         ...{ month, until: monthEnd(`${month}-01`), schemes, people, sales, entries },
         countsIn: day => day.slice(0, 7),
         asIn: person => person,
-      wasOn: () => true,
+        wasOn: () => true,
         scoresOf: (person, _scheme, part, months) =>
           months.flatMap(() => (person === SAMPLE ? (inputs.scores[part] ?? []) : [])),
         earlier: person => (person === SAMPLE ? earlier : []),
