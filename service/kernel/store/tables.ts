@@ -47,7 +47,9 @@ function upgradeBatch(db: Database, kind: Kind) {
       BATCH,
     )
     for (const { rowid, doc } of rows) {
-      db.run(`UPDATE ${table} SET doc = ? WHERE rowid = ?`, JSON.stringify(upgrade(JSON.parse(doc))), rowid)
+      const upgraded = JSON.stringify(upgrade(JSON.parse(doc)))
+      if (upgraded === doc) continue
+      db.run(`UPDATE ${table} SET doc = ? WHERE rowid = ?`, upgraded, rowid)
       forgetWords(db, kind, rowid)
     }
     const end = rows.at(-1)?.rowid

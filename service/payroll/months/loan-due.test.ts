@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { lineOf, openPayingCompany, type PayingCompany, sheetOf } from '../testing'
+import { Lines } from './month-records'
 
 let company: PayingCompany
 beforeEach(async () => {
@@ -103,6 +104,37 @@ test('what was kept back beyond a loan comes back once, however often its month 
     await company.pass({ minutes: 1 })
   }
 })
+
+test.each([2_000, 0])(
+  'what earlier versions went on keeping back comes back until it is taken off a sheet, with %i typed',
+  async typed => {
+    const months = ['2026-10', '2026-11', '2026-12']
+    await keptIn(['2026-09'], { '2026-09': 3_000 })
+    await keepBack(2_000)
+    const changed = (month: string, change: object) =>
+      company.save(month, sheet =>
+        sheet.map(line => (line.name.startsWith('Rafi') ? { ...line, ...change } : line)),
+      )
+    for (const month of months) {
+      company.clock.now = new Date(`${month}-28T06:00:00Z`)
+      const { lines } = await company.load(month)
+      const { a } = lineOf({ lines } as never, 'Rafi')
+      await changed(month, { loan: 2_000, a: { ...a, bonus: 0 }, bs: {} })
+      company.inside(call => {
+        for (const { loanBack: _offered, ...line } of call.records(Lines).find())
+          call.records(Lines).save(line)
+      })
+      await company.approve(month)
+    }
+    await company.pass({ minutes: 1 })
+    await keepBack(typed)
+    const { a, bs } = lineOf(await company.load('2027-01'), 'Rafi')
+    expect([a.bonus, bs]).toEqual([3_000, { adv: 3_000 }])
+    await changed('2027-01', { a: { ...a, bonus: 0 }, bs: {} })
+    expect(lineOf(await company.load('2027-01'), 'Rafi').loanBack).toBeUndefined()
+    expect(lineOf(await company.load('2027-02'), 'Rafi')).toMatchObject({ loan: 0, bs: {} })
+  },
+)
 
 test('a last pay that is less than the loan keeps back what there is, and the month is approved', async () => {
   await keepBack(10_000)

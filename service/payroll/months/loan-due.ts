@@ -25,9 +25,13 @@ export function loanDue(call: ReadCall, month: string) {
   const besidePay = advancesBesidePay(call)
   return (profile: Rec<StoredProfile>): { due: number; unasked?: string } => {
     const { person, loan, setBy } = profile
-    const isOfLater = isForLater(setBy?.loan?.at ?? '')
+    const typedAt = setBy?.loan?.at ?? ''
+    const isOfLater = isForLater(typedAt)
+    // an earlier version noted one moment for all that was typed
+    const isCleared = typedAt && typedAt !== setBy?.invested?.at
     // most people have none: to read all their lines takes long
-    if (!loan && !isOfLater && !besidePay(person).some(({ amount }) => amount < 0)) return { due: 0 }
+    if (!loan && !isOfLater && !isCleared && !besidePay(person).some(({ amount }) => amount < 0))
+      return { due: 0 }
     const { isKnown, left, most, keptBefore, ofBefore } = open(profile)
     const rest = Math.min(left, most)
     if (rest < 0 && !isBehind) return { due: rest }
@@ -65,14 +69,15 @@ function openLoans(call: ReadCall, month: string) {
     const gone = lines.filter(line => voided.get(line.month) === line.run).map(sumsOf)
     if (!run || !takenOff) return gone
     const { lent = 0, kept = 0, to: at } = takenOff
-    return [...gone.filter(one => one.month !== month), { month, lent, kept, at }]
+    return [...gone.filter(one => one.month !== month), { month, lent, kept, at, isLeftOut: false }]
   }
 
   /** What a line lent and kept back, and when that was approved first: until then, it may still change. */
-  const sumsOf = ({ run, month, bonusSplit, loan, overpaid, opened, before }: StoredLine) => {
+  const sumsOf = ({ run, month, bonusSplit, loan, overpaid, loanBack, opened, before }: StoredLine) => {
     const { fixedOn } = (opened ?? before)?.fixed ?? {}
+    const lent = bonusSplit.adv ?? 0
     return {
-      ...{ month, lent: bonusSplit.adv ?? 0, kept: loan - (overpaid?.amount ?? 0) },
+      ...{ month, lent, kept: loan - (overpaid?.amount ?? 0), isLeftOut: lent < (loanBack?.amount ?? 0) },
       at: fixedOn ? `${fixedOn}T18` : (approvedAt.get(run) ?? NEVER),
     }
   }
@@ -110,13 +115,13 @@ function openLoans(call: ReadCall, month: string) {
           ? [{ month: of, what: 'lent', amount, isSince: date > typedOn }]
           : [{ month: of, what: 'returned', amount: -amount, isSince: date >= typedOn }]
       }),
-      ...[...others, ...gone].flatMap(({ month: of, lent, kept, at }): Move[] => {
+      ...[...others, ...gone].flatMap(({ month: of, lent, kept, at, isLeftOut }): Move[] => {
         const isSince = at > typedAt
         // what the month itself kept back is worked out anew
         if (of === month) return [{ month: of, what: 'lentAnew', amount: lent, isSince }]
         return [
           { month: of, what: 'lent', amount: lent, isSince },
-          { month: of, what: 'kept', amount: kept, isSince },
+          { month: of, what: 'kept', amount: kept, isSince, isLeftOut },
         ]
       }),
     ]
@@ -144,12 +149,14 @@ interface Move {
   amount: number
   /** after somebody typed how much a month is to be kept back */
   isSince: boolean
+  /** somebody took off the sheet what was to be given back */
+  isLeftOut?: boolean
 }
 
 /**
  * What was typed is for what was open by then, or lent since. If neither, it's for a loan that was given elsewhere; so it is
  * where two sheets kept it back before anything was lent. Who gives back in cash what a sheet keeps back as well gets that with
- * the next sheet; one that doesn't bring it left it out on purpose.
+ * the next sheet, unless somebody takes it off there. Earlier versions kept the same sum back for good: so is that.
  */
 function whatIsLeft(moves: Move[], month: string): Omit<OpenLoan, 'keptBefore'> {
   const before = moves.filter(({ isSince }) => !isSince)
@@ -162,7 +169,7 @@ function whatIsLeft(moves: Move[], month: string): Omit<OpenLoan, 'keptBefore'> 
   const inOrder = moves.toSorted(
     (a, b) => a.month.localeCompare(b.month) || ORDER.indexOf(a.what) - ORDER.indexOf(b.what),
   )
-  for (const { month: of, what, amount, isSince } of inOrder) {
+  for (const { month: of, what, amount, isSince, isLeftOut } of inOrder) {
     if (what === 'lentAnew' || of > month) most = Math.min(most, left)
     if (what === 'returned') {
       const twice = last.until >= of ? last.kept : 0
@@ -171,7 +178,8 @@ function whatIsLeft(moves: Move[], month: string): Omit<OpenLoan, 'keptBefore'> 
       last = { until: monthLater(of, 1), kept: amount }
       left = isKnown === false ? Math.max(0, left - amount) : left - amount
     } else if (what === 'kept') {
-      left = 0
+      if (isLeftOut) left = 0
+      else if (amount && amount === last.kept && (isSince ? isKnown : left < 0)) left -= amount
       if (isSince && amount && isKnown === undefined) early.push(amount)
     } else if (amount) {
       const ahead = sumOf(early)

@@ -136,7 +136,7 @@ export const stillSettled = (
     ...{ overpaid: stillKept(before, line.loan) },
     ...(arrears && mayBeArrears(line) >= arrears.amount && { arrears }),
     ...(isRecovered && { recovery }),
-    ...(loanBack && (line.bonusSplit.adv ?? 0) >= loanBack.amount && { loanBack }),
+    ...(loanBack && { loanBack }),
     ...(attendance && {
       attendance: isOtherwiseSame
         ? stillCut(attendance, more - (isRecovered ? 0 : (recovery?.amount ?? 0)))

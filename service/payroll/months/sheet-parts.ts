@@ -213,7 +213,7 @@ export function lineView(call: ReadCall, run: StoredRun) {
     if (arrears) view.arrears = arrears
     if (recovery) view.recovery = recovery
     if (overpaid) view.overpaid = overpaid
-    if (loanBack) view.loanBack = loanBack
+    if (loanBack && (line.bonusSplit.adv ?? 0) >= loanBack.amount) view.loanBack = loanBack
     if (loanBefore && !line.loan) view.loanBefore = loanBefore
     if (festival && !bonusSplit.fest) view.festival = festival
     if (part) view.part = part
