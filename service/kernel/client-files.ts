@@ -1,4 +1,4 @@
-import { existsSync, readFileSync, statSync } from 'node:fs'
+import { readFileSync, statSync } from 'node:fs'
 import { extname, join } from 'node:path'
 import { brotliCompressSync, constants, gzipSync } from 'node:zlib'
 import { type Route, sendPlainPage } from './http'
@@ -86,9 +86,12 @@ export function clientFiles(folder: string, policy: string, former: string): Rou
   /** A newer build may take the place of this one at any time; what pages have open of the older stays in memory. */
   function read(name: string) {
     const found = known.get(name)
-    const isFormer = name.startsWith(PARTS) && !existsSync(join(folder, name))
-    const path = isFormer ? join(former, name.slice(PARTS.length)) : join(folder, name)
-    const onDisk = statSync(path, { throwIfNoEntry: false })
+    let path = join(folder, name)
+    let onDisk = statSync(path, { throwIfNoEntry: false })
+    if (!onDisk && name.startsWith(PARTS)) {
+      path = join(former, name.slice(PARTS.length))
+      onDisk = statSync(path, { throwIfNoEntry: false })
+    }
     if (!onDisk?.isFile() || onDisk.mtimeMs === found?.written) return found
     const body = readFileSync(path)
     const packed = PACKED.test(name) && { br: brotli(body), gzip: gzipSync(body) }

@@ -70,5 +70,13 @@ export function noteRun(
   })
 }
 
+/** Whether it fails for so long by now, in ms, and didn't at the run before: once, somebody is told. */
+export function hasFailedFor(call: ReadCall, service: ConnectedService, long: number, runBefore: string) {
+  const { failingSince } = connectionTo(call, service) ?? {}
+  if (!failingSince) return false
+  const due = new Date(Date.parse(failingSince) + long)
+  return call.now >= due && new Date(runBefore) < due
+}
+
 export const disconnect = (call: ChangeCall, service: ConnectedService) =>
   call.records(Connections).erase(service)

@@ -14,14 +14,15 @@ export const formerParts = (data: string) => join(data, 'client-parts')
 export async function keepParts(client: string, data: string) {
   const [own, kept] = [join(client, 'assets'), formerParts(data)]
   if (!existsSync(own)) return
-  await cp(own, kept, { recursive: true })
-  const names = await readdir(own)
+  await cp(own, kept, { recursive: true, force: false })
+  const names = new Set(await readdir(own))
   const list = join(data, 'client-parts.json')
-  const before: string[] = await readFile(list, 'utf8').then(JSON.parse, () => [])
+  const before = new Set<string>(await readFile(list, 'utf8').then(JSON.parse, () => []))
   for (const name of await readdir(kept)) {
+    if (names.has(name)) continue
     const path = join(kept, name)
-    if (before.includes(name) && !names.includes(name)) await utimes(path, new Date(), new Date())
+    if (before.has(name)) await utimes(path, new Date(), new Date())
     else if ((await stat(path)).mtimeMs < Date.now() - KEPT_MS) await rm(path)
   }
-  await writeFile(list, JSON.stringify(names))
+  await writeFile(list, JSON.stringify([...names]))
 }

@@ -1,6 +1,7 @@
 import { rmSync, statSync } from 'node:fs'
 import { readdir, stat } from 'node:fs/promises'
 import { join } from 'node:path'
+import { inShares } from '../../../model/in-shares'
 import type { ChangeCall, ReadCall } from '../call'
 import { job } from '../job'
 import { addFileBytes, fileBytes } from '../room'
@@ -32,10 +33,7 @@ export const sweep = job<null, Found>('files.sweep', {
     const { over, bytes, counted } = call.prepared
     addFileBytes(call.company, bytes - counted)
     const steps = over.flatMap(({ folder, names }) =>
-      Array.from({ length: Math.ceil(names.length / AT_ONCE) }, (_, step) => ({
-        folder,
-        names: names.slice(step * AT_ONCE, (step + 1) * AT_ONCE),
-      })),
+      inShares(names, AT_ONCE).map(share => ({ folder, names: share })),
     )
     if (steps.length) call.inSteps(removeLoose, steps, { key: call.now.toISOString() })
     forgetLoose(call)

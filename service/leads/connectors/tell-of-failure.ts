@@ -1,5 +1,5 @@
 import type { ChangeCall } from '../../kernel/call'
-import { type ConnectedService, connectionTo } from '../../kernel/connections'
+import { type ConnectedService, connectionTo, hasFailedFor } from '../../kernel/connections'
 import { notify } from '../../notify'
 import { withRole } from '../../people'
 
@@ -11,12 +11,9 @@ export function tellOfFailure(
   service: ConnectedService,
   { event, text, runBefore }: { event: string; text: string; runBefore: string },
 ) {
-  const { failingSince, lastError } = connectionTo(call, service) ?? {}
-  if (!failingSince) return
-  const hour = new Date(Date.parse(failingSince) + HOUR_MS)
-  if (call.now < hour || new Date(runBefore) >= hour) return
+  if (!hasFailedFor(call, service, HOUR_MS, runBefore)) return
   notify(call, {
     ...{ to: withRole(call, 'owner'), by: '', kind: 'leads', event },
-    ...{ text: `${text}: ${lastError}`, link: 'settings.connectors' },
+    ...{ text: `${text}: ${connectionTo(call, service)?.lastError}`, link: 'settings.connectors' },
   })
 }

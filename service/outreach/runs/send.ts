@@ -1,7 +1,7 @@
 import { addDays, dayBegins, dayOfMoment, todayBd } from '../../../model/dates'
 import type { OutreachStep } from '../../../model/outreach/plan'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { connectionTo, noteRun } from '../../kernel/connections'
+import { connectionTo, hasFailedFor, noteRun } from '../../kernel/connections'
 import { randomText } from '../../kernel/ids'
 import { job, LONG_PAUSE, onceOnly } from '../../kernel/job'
 import { mayMail, readyMail, sendReady } from '../../kernel/mail'
@@ -158,10 +158,9 @@ const TELL_AFTER = 10 * 60_000
 /** Everybody who is due waits until it works again. Owners hear of it once, where the second try fails as well. */
 function noteStuck(call: ChangeCall, id: string, error: string) {
   const service = serviceOf(call.records(Attempts).need(id).through)
-  const { failingSince, lastRun = '' } = connectionTo(call, service) ?? {}
+  const { lastRun = '' } = connectionTo(call, service) ?? {}
   noteRun(call, service, { error })
-  const due = failingSince ? new Date(Date.parse(failingSince) + TELL_AFTER) : undefined
-  if (due && call.now >= due && new Date(lastRun) < due)
+  if (hasFailedFor(call, service, TELL_AFTER, lastRun))
     notify(call, {
       ...{ to: withRole(call, 'owner'), by: '', kind: 'due', event: 'outreach.stuck' },
       ...{ text: `Outreach can’t reach anybody just now and tries again: ${error}`, link: 'outreach.setup' },
