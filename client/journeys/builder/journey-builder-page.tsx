@@ -35,7 +35,6 @@ export function JourneyBuilderPage({ params: { id = '', step = '' } }: PageProps
     )
   return (
     <JourneyBuilder
-      key={id}
       journey={journey}
       answer={data}
       library={library.data}

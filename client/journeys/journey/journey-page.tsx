@@ -33,7 +33,7 @@ export function JourneyPage({ params: { id = '' } }: PageProps) {
       </Page>
     )
   const journey = data.templates.find(template => template.id === id)
-  if (journey) return <JourneyView key={id} journey={journey} store={store} />
+  if (journey) return <JourneyView journey={journey} store={store} />
   return (
     <Page>
       <EmptyState

@@ -16,7 +16,7 @@ export function StatementPage(props: PageProps) {
         title="Import a statement"
         back={<BackButton label="To review" onClick={() => back('money.review')} />}
       />
-      <KeptAside key={id} id={id} />
+      <KeptAside id={id} />
     </Page>
   )
 }

@@ -41,7 +41,7 @@ import { EditPlaceDialog } from './edit-place-dialog'
 import { PlaceLineRow } from './place-line-row'
 import { PlacesPage } from './places-page'
 
-export const PlacePage = ({ params: { id } }: PageProps) => (id ? <Place key={id} id={id} /> : <PlacesPage />)
+export const PlacePage = ({ params: { id } }: PageProps) => (id ? <Place id={id} /> : <PlacesPage />)
 
 type Overlay = 'balance' | 'statement' | 'edit' | 'close' | 'reopen'
 
