@@ -32,6 +32,7 @@ export default defineConfig({
           include: ['client/**/*.test.{ts,tsx}'],
           environment: 'jsdom',
           testTimeout,
+          expect: { poll: { timeout: 10_000 } },
           setupFiles: 'client/core/patient-tests.ts',
           // as in a browser; one that needs a second try is shown with it
           retry: 1,

@@ -1,6 +1,6 @@
 import { render, screen, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
-import { beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test } from 'vitest'
 import type {
   CompanyOwners,
   OpsCompany,
@@ -68,6 +68,12 @@ beforeEach(async () => {
     </TooltipProvider>,
   )
   await screen.findByRole('tab', { name: /^Companies/ })
+})
+
+// or the keyboard would be led on from what the last test had open
+afterEach(() => {
+  ;(document.activeElement as HTMLElement).blur()
+  document.body.click()
 })
 
 /** Browsers take the focus from a button that is disabled; the test environment doesn't. */
