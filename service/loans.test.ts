@@ -67,6 +67,21 @@ test.each<[string, Step[], number[]]>([
     ],
     [2500, 2500, -2500, 0],
   ],
+  [
+    'all of it is given back in cash while two sheets that keep it back wait for their approval',
+    [
+      ['2026-11-05', 'advance', 10_000],
+      ['2026-11-06', 'typed', 2500],
+      ['2026-11-28', 'saved'],
+      ['2026-12-28', 'saved'],
+      ['2026-12-28', 'staff_paid_back', 10_000],
+      ['2026-12-30', 'approved'],
+      ['2027-01-28', 'saved'],
+      ['2027-01-28', 'approved'],
+      ['2027-02-28', 'saved'],
+    ],
+    [2500, 2500, -5000, 0],
+  ],
 ])('nothing more is kept back than was lent, though %s', async (_what, steps, kept) => {
   company.clock.now = new Date('2026-11-01T06:00:00Z')
   await openBooks(company)
@@ -74,6 +89,7 @@ test.each<[string, Step[], number[]]>([
   const { ids, as, load, save, approve } = company
   const isRafi = ({ name }: { name: string }) => name.startsWith('Rafi')
   const found: number[] = []
+  let open: string[] = []
   for (const [day, step, taka = 0] of steps) {
     company.clock.now = new Date(`${day}T06:00:00Z`)
     await company.pass({ minutes: 1 })
@@ -88,8 +104,10 @@ test.each<[string, Step[], number[]]>([
       )
       const { loan, bs } = lineOf({ lines } as never, 'Rafi')
       found.push(Number(loan) - Number(bs.adv ?? 0))
-    } else if (step === 'approved') await approve(month)
-    else {
+      open = [...new Set([...open, month])]
+    } else if (step === 'approved') {
+      for (const one of open.splice(0)) await approve(one)
+    } else {
       const entry = { place_id, amount_p: fromTaka(taka), person_id: ids.rafi }
       await as('ayesha').rpc('acc.quick.post', step, entry, day, { ref: '' })
     }

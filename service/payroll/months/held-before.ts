@@ -43,11 +43,11 @@ export function heldOfVoided(run: StoredRun, lines: StoredLine[]): Pick<StoredRu
  * that takes its place begins with these, or it would take them back.
  */
 export function bonusesHad(call: ReadCall, month: string) {
-  const [earlier, last] = [undefined, ...runsOf(call, month)].slice(-2)
+  const runs = runsOf(call, month)
   // whoever is taken off the new sheet may be added again until it is approved
-  const run = last?.voided || last?.approved ? last : earlier
-  const hasGoneOut = run?.voided && heldOfVoided(run, []).wasPaid?.yes
-  const lines = new Map(hasGoneOut ? linesOf(call, run.id).map(line => [line.profile, line]) : [])
+  const isApproved = runs.some(({ status, approved }) => status !== 'void' && approved)
+  const gone = runs.findLast(run => run.voided && run.approved && heldOfVoided(run, []).wasPaid?.yes)
+  const lines = new Map(gone && !isApproved ? linesOf(call, gone.id).map(line => [line.profile, line]) : [])
   return (profile: string): Partial<Record<BonusKind, number>> => {
     const { bonusSplit = {}, arrears, incentive = 0 } = lines.get(profile) ?? {}
     const { other = 0, comm = 0, ...typed } = bonusSplit

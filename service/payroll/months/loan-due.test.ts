@@ -145,3 +145,16 @@ test('a last pay that is less than the loan keeps back what there is, and the mo
   expect(lineOf(await company.load('2027-01'), 'Rafi')).toMatchObject({ loan: 6_775 })
   await company.approve('2027-01')
 })
+
+test('an instalment that is typed while the last month is open again ends with the loan', async () => {
+  expect(await keptIn(['2026-09'], { '2026-09': 5_000 })).toEqual([0])
+  await keepBack(2_500)
+  expect(await keptIn(['2026-10', '2026-11'])).toEqual([2_500, 2_500])
+  company.clock.now = new Date('2026-12-03T04:00:00Z')
+  await company.as('ayesha').rpc('undo.now', 'payroll.approval', '2026-11', 'Overtime was forgotten', true)
+  await company.pass({ minutes: 1 })
+  await keepBack(1_000)
+  await company.pass({ minutes: 1 })
+  await company.approve('2026-11')
+  expect(await keptIn(['2026-12', '2027-01'])).toEqual([0, 0])
+})

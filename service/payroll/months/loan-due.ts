@@ -1,4 +1,4 @@
-import { monthLater, todayBd } from '../../../model/dates'
+import { todayBd } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
@@ -7,6 +7,7 @@ import { advancesBesidePay } from '../../money'
 import { backSince } from '../profiles/back-since'
 import { paidUnder } from '../profiles/paid-under'
 import type { StoredProfile } from '../profiles/profile-records'
+import { type Left, type Move, whatIsLeft } from './loan-left'
 import { Lines, Runs, type StoredLine } from './month-records'
 import { countedLines } from './runs'
 
@@ -51,7 +52,7 @@ function openLoans(call: ReadCall, month: string) {
   const idsOf = paidUnder(call)
   const began = backSince(call, month || NEVER)
   const runs = call.records(Runs).find({ month: { from: '' } })
-  const approvedAt = new Map(runs.map(({ id, approved }) => [id, approved?.at]))
+  const runOf = new Map(runs.map(run => [run.id, run]))
   const current = new Map(runs.filter(({ status }) => status !== 'void').map(run => [run.month, run]))
   // until a voided month is made anew, what it lent is still to be paid back
   const voided = new Map(
@@ -69,16 +70,20 @@ function openLoans(call: ReadCall, month: string) {
     const gone = lines.filter(line => voided.get(line.month) === line.run).map(sumsOf)
     if (!run || !takenOff) return gone
     const { lent = 0, kept = 0, to: at } = takenOff
-    return [...gone.filter(one => one.month !== month), { month, lent, kept, at, isLeftOut: false }]
+    const sums = { month, lent, kept, at, isLeftOut: false, filledAt: NEVER, openedAt: NEVER, openUntil: at }
+    return [...gone.filter(one => one.month !== month), sums]
   }
 
-  /** What a line lent and kept back, and when that was approved first: until then, it may still change. */
+  /** What a line lent and kept back, when that was approved first, and since and until when it could change last. */
   const sumsOf = ({ run, month, bonusSplit, loan, overpaid, loanBack, opened, before }: StoredLine) => {
+    const { filledAt = '', status, approved, wasPaid } = runOf.get(run) ?? {}
     const { fixedOn } = (opened ?? before)?.fixed ?? {}
     const lent = bonusSplit.adv ?? 0
+    const openUntil = (status !== 'reopened' && approved?.at) || NEVER
     return {
       ...{ month, lent, kept: loan - (overpaid?.amount ?? 0), isLeftOut: lent < (loanBack?.amount ?? 0) },
-      at: fixedOn ? `${fixedOn}T18` : (approvedAt.get(run) ?? NEVER),
+      at: fixedOn ? `${fixedOn}T18` : (approved?.at ?? NEVER),
+      ...{ filledAt, openedAt: wasPaid?.at ?? filledAt, openUntil },
     }
   }
 
@@ -111,12 +116,13 @@ function openLoans(call: ReadCall, month: string) {
     const moves = [
       ...beside.flatMap(({ date, amount }): Move[] => {
         const of = date.slice(0, 7)
-        return amount > 0
-          ? [{ month: of, what: 'lent', amount, isSince: date > typedOn }]
-          : [{ month: of, what: 'returned', amount: -amount, isSince: date >= typedOn }]
+        if (amount > 0) return [{ month: of, what: 'lent', amount, isSince: date > typedOn }]
+        const open = others.filter(({ filledAt, openUntil }) => filledAt <= `${date}T24` && date < openUntil)
+        const keptToo = sumOf(open, ({ kept }) => kept)
+        return [{ month: of, what: 'returned', amount: -amount, isSince: date >= typedOn, keptToo }]
       }),
-      ...[...others, ...gone].flatMap(({ month: of, lent, kept, at, isLeftOut }): Move[] => {
-        const isSince = at > typedAt
+      ...[...others, ...gone].flatMap(({ month: of, lent, kept, isLeftOut, ...when }): Move[] => {
+        const isSince = when.at > typedAt || (when.openedAt <= typedAt && typedAt < when.openUntil)
         // what the month itself kept back is worked out anew
         if (of === month) return [{ month: of, what: 'lentAnew', amount: lent, isSince }]
         return [
@@ -140,64 +146,7 @@ function openLoans(call: ReadCall, month: string) {
 
 const NEVER = '9'
 
-/** In the order in which a month's are followed. */
-const ORDER = ['lent', 'kept', 'returned', 'lentAnew'] as const
-
-interface Move {
-  month: string
-  what: (typeof ORDER)[number]
-  amount: number
-  /** after somebody typed how much a month is to be kept back */
-  isSince: boolean
-  /** somebody took off the sheet what was to be given back */
-  isLeftOut?: boolean
-}
-
-/**
- * What was typed is for what was open by then, or lent since. If neither, it's for a loan that was given elsewhere; so it is
- * where two sheets kept it back before anything was lent. Who gives back in cash what a sheet keeps back as well gets that with
- * the next sheet, unless somebody takes it off there. Earlier versions kept the same sum back for good: so is that.
- */
-function whatIsLeft(moves: Move[], month: string): Omit<OpenLoan, 'keptBefore'> {
-  const before = moves.filter(({ isSince }) => !isSince)
-  const wasOpen = before.length < moves.length && whatIsLeft(before, month).left > 0
-  let isKnown: boolean | undefined = wasOpen || undefined
-  let left = 0
-  let most = Number.POSITIVE_INFINITY
-  let last = { until: '', kept: 0 }
-  const early: number[] = []
-  const inOrder = moves.toSorted(
-    (a, b) => a.month.localeCompare(b.month) || ORDER.indexOf(a.what) - ORDER.indexOf(b.what),
-  )
-  for (const { month: of, what, amount, isSince, isLeftOut } of inOrder) {
-    if (what === 'lentAnew' || of > month) most = Math.min(most, left)
-    if (what === 'returned') {
-      const twice = last.until >= of ? last.kept : 0
-      left = Math.max(left - amount, Math.min(left, -twice))
-    } else if (what === 'kept' && left > 0) {
-      last = { until: monthLater(of, 1), kept: amount }
-      left = isKnown === false ? Math.max(0, left - amount) : left - amount
-    } else if (what === 'kept') {
-      if (isLeftOut) left = 0
-      else if (amount && amount === last.kept && (isSince ? isKnown : left < 0)) left -= amount
-      if (isSince && amount && isKnown === undefined) early.push(amount)
-    } else if (amount) {
-      const ahead = sumOf(early)
-      if (isSince) isKnown ??= early.length < 2 && ahead <= amount
-      left += isKnown ? amount - ahead : amount
-      early.length = 0
-    }
-  }
-  return { isKnown: isKnown ?? left > 0, left, most }
-}
-
-interface OpenLoan {
-  /** what is typed in their profile is kept back for these */
-  isKnown: boolean
-  /** less than nothing where more was kept back */
-  left: number
-  /** as much as is open from the month on: what is lent later isn't kept back before */
-  most: number
+interface OpenLoan extends Left {
   /** by the month's own sheet, where somebody's line there was voided or taken off */
   keptBefore: number
   /** what they may still owe from an earlier stay, in words */
