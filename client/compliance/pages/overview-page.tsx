@@ -100,8 +100,8 @@ function Overview({ onAccess }: { onAccess(): void }) {
           />
         </div>
         <aside className="min-w-0">
-          <TradeLicenceNote />
           <AreaProgress onPick={cat => openList({ time: 'fy', cat })} />
+          <TradeLicenceNote />
         </aside>
       </div>
     </Page>
