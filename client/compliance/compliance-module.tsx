@@ -11,16 +11,22 @@ import { Page } from '../ui/page'
 import { ErrorState } from '../ui/states'
 import { complianceStore } from './data/compliance-store'
 import { showTasks } from './data/task-filter'
-import { ComplianceContext, nameIn, TASK_TABS, type TaskTab, useComplianceData } from './data/use-compliance'
+import {
+  ComplianceContext,
+  nameIn,
+  TASK_SHEET_TABS,
+  type TaskTab,
+  useComplianceData,
+} from './data/use-compliance'
 import { DiscoverPage } from './discover/discover-page'
 import { useFileDrops } from './files/file-drops'
+import { ComplianceOverlayHost } from './overlays/compliance-overlay-host'
 import type { ComplianceOverlay } from './overlays/overlay'
-import { OverlayHost } from './overlays/overlay-host'
 import { CalendarPage } from './pages/calendar-page'
+import { CompanyRecordsPage } from './pages/company-records-page'
 import { OverviewPage } from './pages/overview-page'
-import { RecordsPage } from './pages/records-page'
 import { TasksPage } from './pages/tasks-page'
-import { SetupGate } from './setup/setup-gate'
+import { ComplianceSetupGate } from './setup/compliance-setup-gate'
 import { TaskSheet } from './sheet/task-sheet'
 import { ToolsPage } from './tools/tools-page'
 import { VatRegistersPage } from './vat/vat-registers-page'
@@ -41,7 +47,7 @@ export function ComplianceModule(props: PageProps) {
 }
 
 /** Links in mails that went out long ago still lead where they did. */
-const PAGES_OF_OLD_LINKS: Record<string, string> = {
+const LEGACY_VIEWS: Record<string, string> = {
   kx: 'compliance.overview',
   kxcal: 'compliance.calendar',
   kxlist: 'compliance.tasks',
@@ -67,12 +73,12 @@ function Frame({ page, params }: PageProps) {
   const isReady = Boolean(boot && !boot.setup.needed)
   const follow = useEffectEvent(() => {
     const { view = '', f, task: id, tab } = params
-    const meant = PAGES_OF_OLD_LINKS[view]
+    const meant = LEGACY_VIEWS[view]
     if (meant && meant !== page) return go(meant, { ...(id && { task: id }) }, { replace: true })
     if (page === 'compliance.tools' && tab === 'access' && boot?.me.admin)
       return go('access', {}, { replace: true })
     if (f && f in TASK_VIEWS) showTasks({ time: f as TaskView, ...(f === 'noowner' && { who: 'none' }) })
-    if (id) openTask(id, tab && tab in TASK_TABS ? (tab as TaskTab) : undefined)
+    if (id) openTask(id, tab && tab in TASK_SHEET_TABS ? (tab as TaskTab) : undefined)
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each address
   useEffect(() => {
@@ -97,31 +103,31 @@ function Frame({ page, params }: PageProps) {
   if (boot.setup.needed)
     return (
       <PagePart value="setup">
-        <SetupGate boot={boot} />
+        <ComplianceSetupGate boot={boot} />
       </PagePart>
     )
   return (
     <ComplianceContext value={{ boot, nameOf: nameIn(boot), openTask, setOverlay }}>
-      <Content page={page} params={params} />
+      <CompliancePages page={page} params={params} />
       <TaskSheet
         // a form over it hides it until that is closed
         open={overlay ? undefined : task}
         onTab={tab => setTask(open => open && { ...open, tab })}
         onClose={closeTask}
       />
-      <OverlayHost overlay={overlay} onClose={() => setOverlay(undefined)} />
+      <ComplianceOverlayHost overlay={overlay} onClose={() => setOverlay(undefined)} />
     </ComplianceContext>
   )
 }
 
-function Content({ page, params }: PageProps) {
+function CompliancePages({ page, params }: PageProps) {
   switch (page) {
     case 'compliance.tasks':
       return <TasksPage />
     case 'compliance.calendar':
       return <CalendarPage />
     case 'compliance.documents':
-      return <RecordsPage />
+      return <CompanyRecordsPage />
     case 'compliance.discover':
       return <DiscoverPage />
     case 'compliance.tools':

@@ -81,7 +81,7 @@ export const NO_DISCOVER_TOUR: TourSpec = {
   ],
 }
 
-const calculatorTour = (inputs: string, answer: string): TourSpec => ({
+const calcTour = (inputs: string, answer: string): TourSpec => ({
   title: 'Calculator',
   steps: [
     {
@@ -107,19 +107,19 @@ const calculatorTour = (inputs: string, answer: string): TourSpec => ({
 })
 
 export const CALCULATOR_TOURS = {
-  salary: calculatorTour(
+  salary: calcTour(
     'monthly gross, months paid, bonuses, savings and the threshold',
     'Tax for the year, what to deduct from each payment, and take-home pay.',
   ),
-  supplier: calculatorTour(
+  supplier: calcTour(
     "what you're paying for and the invoice amount",
     'The TDS and VAT to hold back, what to pay the supplier, and the total cost.',
   ),
-  customer: calculatorTour(
+  customer: calcTour(
     'your price, the VAT rate and who the customer is',
     'The invoice total, what they may withhold, and the cash you receive.',
   ),
-  late: calculatorTour(
+  late: calcTour(
     'which filing, how late and how much',
     'An estimate of the penalty, so you can see what waiting costs.',
   ),

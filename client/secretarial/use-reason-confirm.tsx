@@ -2,7 +2,7 @@ import { toast } from 'sonner'
 import { Effects } from '../ui/effects'
 import { type ReasonRequest, useConfirmWithReason } from '../ui/use-confirm-step'
 
-interface StepToConfirm extends Omit<ReasonRequest, 'body' | 'cancel' | 'shortest' | 'tone'> {
+interface StepToConfirm extends Omit<ReasonRequest, 'body' | 'cancel' | 'reasonHint' | 'shortest' | 'tone'> {
   about: string
   will: string[]
   done: string
@@ -21,6 +21,7 @@ export function useReasonConfirm() {
           <Effects title="This will" items={will} />
         </div>
       ),
+      reasonHint: 'Kept with the record, with your name and the time.',
       shortest: 4,
       cancel: 'Keep it',
       onDone: () => {

@@ -32,6 +32,7 @@ export interface ReasonRequest extends Step {
   longest?: number
   /** asks for the reason where it isn't plainly why */
   reasonLabel?: string
+  reasonHint?: string
   placeholder?: string
   tone?: 'warn'
   run(reason: string): Promise<unknown>
@@ -67,6 +68,7 @@ interface Shown extends Step {
   shortest?: number
   longest?: number
   reasonLabel?: string
+  reasonHint?: string
   placeholder?: string
   tone?: 'warn'
   width: string
@@ -78,7 +80,7 @@ function useConfirmStep<Request>(shape: (request: Request) => Shown) {
   const [typed, setTyped] = useState('')
   const [error, setError] = useState('')
   const [busy, setBusy] = useState(false)
-  const [reasonId, wordId] = [useId(), useId()]
+  const [reasonId, hintId, wordId] = [useId(), useId(), useId()]
   const lingering = useLingering(request)
   const shown = lingering && shape(lingering)
 
@@ -140,8 +142,14 @@ function useConfirmStep<Request>(shape: (request: Request) => Shown) {
               maxLength={longest}
               value={reason}
               placeholder={shown.placeholder ?? 'A few words. It is kept with the record.'}
+              aria-describedby={shown.reasonHint && hintId}
               onChange={event => setReason(event.target.value)}
             />
+            {shown.reasonHint && (
+              <p id={hintId} className="text-compact text-muted">
+                {shown.reasonHint}
+              </p>
+            )}
           </div>
         )}
         {typeToConfirm && (

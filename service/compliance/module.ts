@@ -26,6 +26,7 @@ import { followHeldVat, followLaw } from './tasks/follow-law'
 import { lacksPapers } from './tasks/lacking-papers'
 import { followGeneralMeetings, moveOffHolidays } from './tasks/make-tasks'
 import { closeMeetingTasks, reopenMeetingTasks } from './tasks/meeting-tasks'
+import { markBacklog } from './tasks/missed-tasks'
 import { takeBackEtdsFiles } from './tasks/salary-files'
 import { saveTask } from './tasks/save-task'
 import { seenTask } from './tasks/seen-tasks'
@@ -91,6 +92,7 @@ export const compliance: Module = {
     'compliance.tax_returns': closeEarlierReturns,
     'compliance.company_days': moveOffHolidays,
     'compliance.meeting_days': followGeneralMeetings,
+    'compliance.backlog': markBacklog,
   },
   boot(call) {
     const perms = call.me.permissions

@@ -86,11 +86,11 @@ test('the answers become the company’s calendar, with what it missed, and stay
     rent: true,
   })
   const missed = boot.tasks.filter(({ id }) => id.startsWith('missed.'))
-  expect(missed.map(({ t, details }) => [t, details]).sort()).toEqual([
-    ['Ask your adviser which income tax returns were filed', expect.stringMatching(/2025/)],
+  expect(missed.map(({ t, details, backlog }) => [t, details, backlog]).sort()).toEqual([
+    ['Ask your adviser which income tax returns were filed', expect.stringMatching(/2025/), false],
     // the return of October was due in November; that of November is still to come
-    ['Catch up: 1 annual general meeting', 'Missed so far: 2025.'],
-    ['Catch up: 2 VAT returns', 'Missed so far: Sep 2026 to Oct 2026.'],
+    ['Catch up: 1 annual general meeting', 'Missed so far: 2025.', true],
+    ['Catch up: 2 VAT returns', 'Missed so far: Sep 2026 to Oct 2026.', true],
   ])
   expect(boot.tasks.filter(({ due }) => due < '2026-12-01')).toEqual([])
 

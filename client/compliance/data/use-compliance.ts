@@ -6,8 +6,8 @@ import { complianceStore } from './compliance-store'
 export const useComplianceData = () => useSyncExternalStore(complianceStore.subscribe, complianceStore.data)
 
 /** Of an open task; addresses name them. */
-export const TASK_TABS = { steps: 'Roadmap', ups: 'Updates', docs: 'Documents', info: 'Details' }
-export type TaskTab = keyof typeof TASK_TABS
+export const TASK_SHEET_TABS = { steps: 'Roadmap', ups: 'Updates', docs: 'Documents', info: 'Details' }
+export type TaskTab = keyof typeof TASK_SHEET_TABS
 
 /** What every screen of the module shares. */
 interface Compliance {

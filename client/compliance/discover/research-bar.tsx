@@ -18,8 +18,8 @@ import { FORM_ENTRY } from '../../ui/input'
 import { saved } from '../data/save'
 import { useCompliance } from '../data/use-compliance'
 import { momentDay } from '../kit/moment-day'
-import { PasteAnswer } from './paste-answer'
-import { ResearchSettings } from './research-settings'
+import { PasteAnswerSheet } from './paste-answer-sheet'
+import { ResearchSettingsSheet } from './research-settings-sheet'
 
 /** Hands a brief to the outside assistant, and takes what it found. */
 export function ResearchBar({ ai, onFound }: { ai: ResearchState; onFound(): Promise<unknown> }) {
@@ -29,7 +29,7 @@ export function ResearchBar({ ai, onFound }: { ai: ResearchState; onFound(): Pro
   const [isBusy, setBusy] = useState(false)
   const [dialog, setDialog] = useState<'paste' | 'settings'>()
 
-  async function research() {
+  async function openResearchTab() {
     // a tab that is opened later than the press is taken for an advertisement
     const tab = window.open('', '_blank')
     if (tab) {
@@ -73,7 +73,7 @@ export function ResearchBar({ ai, onFound }: { ai: ResearchState; onFound(): Pro
               </option>
             ))}
           </NativeSelect>
-          <Button disabled={isBusy} onClick={research}>
+          <Button disabled={isBusy} onClick={openResearchTab}>
             {isBusy ? 'Preparing…' : ai.waiting ? 'Open Claude again' : 'Research'}
           </Button>
         </div>
@@ -119,8 +119,8 @@ export function ResearchBar({ ai, onFound }: { ai: ResearchState; onFound(): Pro
           </ol>
         </div>
       )}
-      {dialog === 'paste' && <PasteAnswer onFound={onFound} onClose={() => setDialog(undefined)} />}
-      {dialog === 'settings' && <ResearchSettings ai={ai} onClose={() => setDialog(undefined)} />}
+      {dialog === 'paste' && <PasteAnswerSheet onFound={onFound} onClose={() => setDialog(undefined)} />}
+      {dialog === 'settings' && <ResearchSettingsSheet ai={ai} onClose={() => setDialog(undefined)} />}
     </div>
   )
 }

@@ -7,8 +7,8 @@ import type { ResearchState, Suggestion } from '../../../model/compliance/sugges
 import { fakeScreen, fakeService } from '../../core/testing'
 import { TooltipProvider } from '../../ui/tooltip'
 import { ComplianceContext } from '../data/use-compliance'
+import { ComplianceOverlayHost } from '../overlays/compliance-overlay-host'
 import type { ComplianceOverlay } from '../overlays/overlay'
-import { OverlayHost } from '../overlays/overlay-host'
 import { SuggestionList } from './suggestion-list'
 
 const ofPack = (id: string, title: string, due_rule: string) =>
@@ -28,7 +28,7 @@ function Discover({ suggestions }: { suggestions: Suggestion[] }) {
         ai={{ canApprove: true } as ResearchState}
         onOpen={() => {}}
       />
-      <OverlayHost overlay={overlay} onClose={() => setOverlay(undefined)} />
+      <ComplianceOverlayHost overlay={overlay} onClose={() => setOverlay(undefined)} />
     </ComplianceContext>
   )
 }

@@ -14,7 +14,7 @@ import { useLingering } from '../../ui/use-lingering'
 import { saveOr } from '../data/save'
 import { useCompliance } from '../data/use-compliance'
 import { momentDay } from '../kit/moment-day'
-import { OfficialLink, PartHeading } from '../kit/part-heading'
+import { OfficialLink, SectionLabel } from '../kit/section-label'
 import { SUGGESTION_TOUR } from '../panel-tours'
 
 interface SuggestionSheetProps {
@@ -84,7 +84,7 @@ function Reasons({ suggestion }: { suggestion: Suggestion }) {
       <p className="mt-3 text-warn">{suggestion.verifier}</p>
       {sources.length > 0 && (
         <>
-          <PartHeading tour="sg-sources">Sources</PartHeading>
+          <SectionLabel tour="sg-sources">Sources</SectionLabel>
           <ul className="space-y-1">
             {sources.map(({ url, title }) => (
               <li key={url}>
@@ -98,9 +98,9 @@ function Reasons({ suggestion }: { suggestion: Suggestion }) {
       <Part title="Do we qualify?">{suggestion.eligibility}</Part>
       {steps.length > 0 && (
         <>
-          <PartHeading tour="sg-steps" aside={steps.length}>
+          <SectionLabel tour="sg-steps" aside={steps.length}>
             Steps
-          </PartHeading>
+          </SectionLabel>
           <ol className="list-decimal space-y-2 pl-5">
             {steps.map(({ t, d, u }, place) => (
               <li key={place}>
@@ -122,7 +122,7 @@ function Reasons({ suggestion }: { suggestion: Suggestion }) {
 const Part = ({ title, children }: { title: string; children: ReactNode }) =>
   children ? (
     <>
-      <PartHeading>{title}</PartHeading>
+      <SectionLabel>{title}</SectionLabel>
       <p className="whitespace-pre-line break-words">{children}</p>
     </>
   ) : null

@@ -20,12 +20,12 @@ export function usePackApproval(suggestions: Suggestion[], today: string) {
 
   function approve() {
     const undated = ticked.filter(({ repeats, due_rule }) => !isDated(repeats, due_rule))
-    if (!undated.length) return approveAll({})
+    if (!undated.length) return approvePackItems({})
     const others = ticked.length - undated.length
-    setOverlay({ kind: 'days', suggestions: undated, others, onSaid: approveAll })
+    setOverlay({ kind: 'days', suggestions: undated, others, onSaid: approvePackItems })
   }
 
-  async function approveAll(days: DueDays) {
+  async function approvePackItems(days: DueDays) {
     setAdding(true)
     let added = 0
     for (const { id, deadline, repeats: usual, due_rule } of ticked) {

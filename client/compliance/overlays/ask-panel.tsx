@@ -25,7 +25,7 @@ import { useCompliance } from '../data/use-compliance'
 import { ASK_TOUR } from '../panel-tours'
 import type { AskBeginning } from './overlay'
 import { PanelForm } from './panel-form'
-import { readAddresses } from './read-addresses'
+import { parseEmailList } from './parse-email-list'
 
 interface AskPanelProps {
   task: string
@@ -55,7 +55,7 @@ export function AskPanel({ task: id, addTo, begins, onClose }: AskPanelProps) {
   const change = (next: Partial<typeof asked>) => setAsked(now => ({ ...now, ...next }))
   const [picked, setPicked] = useState(begins?.people ?? [])
   const [outside, setOutside] = useState('')
-  const { addresses, wrong } = readAddresses(outside)
+  const { addresses, wrong } = parseEmailList(outside)
   const people: Asked[] = [...picked.map(person => ({ person })), ...addresses.map(email => ({ email }))]
   const saving = useSaving()
   const [label, placeholder] = WORDS[asked.type]

@@ -29,8 +29,8 @@ const UNITS: Partial<Record<DueFrequency, string>> = {
   'Half-yearly': 'half-year',
 }
 
-const DAYS = [...Array.from({ length: 28 }, (_, day) => String(day + 1)), 'last']
-const dayLabel = (day: string) => (day === 'last' ? 'last day' : ordinalDay(Number(day)))
+const DUE_DAY_OPTIONS = [...Array.from({ length: 28 }, (_, day) => String(day + 1)), 'last']
+const dueDayLabel = (day: string) => (day === 'last' ? 'last day' : ordinalDay(Number(day)))
 
 /** How often something is due and on which day, as a sentence of choices. */
 export function DueRulePicker({
@@ -71,7 +71,7 @@ export function DueRulePicker({
               value={parts.day}
               onChange={day => set({ day })}
               // a day that came from a yearly rule stays until another is chosen
-              options={[...new Set([...DAYS, parts.day])].map(day => [day, dayLabel(day)])}
+              options={[...new Set([...DUE_DAY_OPTIONS, parts.day])].map(day => [day, dueDayLabel(day)])}
             />
             of
             <Choice

@@ -2,7 +2,7 @@ import type { GuideText } from '../../../model/compliance/guide'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
 import { FormRow } from '../../ui/form/form-row'
 import { useCompliance } from '../data/use-compliance'
-import { PartHeading } from '../kit/part-heading'
+import { SectionLabel } from '../kit/section-label'
 
 interface GuideFieldsProps {
   text: GuideText
@@ -24,7 +24,7 @@ export function GuideFields({ text, onChange }: GuideFieldsProps) {
     .map(id => `${id} = ${rules.find(rule => rule.id === id)?.t ?? 'not found'}`)
   return (
     <>
-      <PartHeading tour="re-guide">The guide people see on each task</PartHeading>
+      <SectionLabel tour="re-guide">The guide people see on each task</SectionLabel>
       <FormRow
         label="What this is"
         htmlFor="re-guide-summary"

@@ -23,7 +23,7 @@ import { NotLoaded } from '../../ui/not-loaded'
 import { saved } from '../data/save'
 import { useCompliance } from '../data/use-compliance'
 import { ObligationLinks } from '../kit/obligation-links'
-import { OfficialLink, PartHeading } from '../kit/part-heading'
+import { OfficialLink, SectionLabel } from '../kit/section-label'
 import { RULE_TOUR } from '../panel-tours'
 import { AreaSelect } from './area-select'
 import { DueRulePicker } from './due-rule-picker'
@@ -174,7 +174,7 @@ const GuideToRead = ({ guide: { summary, steps } }: { guide: ComplianceGuide }) 
   <div className="text-sm">
     {summary && (
       <>
-        <PartHeading>What this is</PartHeading>
+        <SectionLabel>What this is</SectionLabel>
         <p className="whitespace-pre-line break-words">
           <ObligationLinks text={summary} />
         </p>
@@ -182,7 +182,7 @@ const GuideToRead = ({ guide: { summary, steps } }: { guide: ComplianceGuide }) 
     )}
     {steps.length > 0 && (
       <>
-        <PartHeading>Step by step</PartHeading>
+        <SectionLabel>Step by step</SectionLabel>
         <ol className="list-decimal space-y-3 pl-5">
           {steps.map(({ t, d, u, l }, place) => (
             <li key={place}>

@@ -17,11 +17,11 @@ import { TitledCard } from '../../ui/titled-card'
 import { useCompliance } from '../data/use-compliance'
 import { SHOWN_STATUSES, statusSegment } from '../kit/status-look'
 import { emptyTask } from '../overlays/overlay'
-import { YourAccess } from '../tools/your-access'
+import { YourAccessPage } from '../tools/your-access-page'
 import { AreaProgress } from './area-progress'
-import { FoldedTasks } from './folded-tasks'
 import { headlineOf } from './headline'
 import { NeedsYou } from './needs-you'
+import { OverviewTaskSection } from './overview-task-section'
 import { TradeLicenceNote } from './trade-licence-note'
 import { useOpenList } from './use-open-list'
 
@@ -32,13 +32,13 @@ export function OverviewPage({ showsAccess }: { showsAccess: boolean }) {
   if (showsAccess && !boot.me.admin)
     return (
       <PagePart value="access">
-        <YourAccess onBack={() => back('compliance.overview')} />
+        <YourAccessPage onBack={() => back('compliance.overview')} />
       </PagePart>
     )
-  return <Overview onAccess={() => go('compliance.overview', { access: '1' })} />
+  return <ComplianceOverview onAccess={() => go('compliance.overview', { access: '1' })} />
 }
 
-function Overview({ onAccess }: { onAccess(): void }) {
+function ComplianceOverview({ onAccess }: { onAccess(): void }) {
   const { boot, setOverlay } = useCompliance()
   const openList = useOpenList()
   const { today, company, me, cats } = boot
@@ -85,14 +85,14 @@ function Overview({ onAccess }: { onAccess(): void }) {
       <div className="mt-8 grid gap-x-10 gap-y-8 lg:grid-cols-[minmax(0,1fr)_320px]">
         <div className="min-w-0">
           <NeedsYou />
-          <FoldedTasks
+          <OverviewTaskSection
             title="Do first"
             tour="ov-first"
             tasks={doFirst}
             empty="Nothing overdue or due this week."
             onAll={() => openList({ time: 'action' })}
           />
-          <FoldedTasks
+          <OverviewTaskSection
             title="Next 60 days"
             tour="ov-ahead"
             tasks={ahead}
@@ -100,8 +100,8 @@ function Overview({ onAccess }: { onAccess(): void }) {
           />
         </div>
         <aside className="min-w-0">
-          <TradeLicenceNote />
           <AreaProgress onPick={cat => openList({ time: 'fy', cat })} />
+          <TradeLicenceNote />
         </aside>
       </div>
     </Page>

@@ -19,7 +19,7 @@ export function TradeLicenceNote() {
       type="button"
       onClick={() => go('compliance.tools', { tab: 'company' })}
       className={mergeClasses(
-        'mb-6 w-full rounded-lg border px-4 py-3 text-left text-sm transition-colors hover:bg-hover',
+        'mt-6 w-full rounded-lg border px-4 py-3 text-left text-sm transition-colors hover:bg-hover',
         days < 0 ? 'border-bad' : 'border-warn',
       )}
     >

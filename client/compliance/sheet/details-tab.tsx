@@ -7,7 +7,7 @@ import { NotLoaded } from '../../ui/not-loaded'
 import { useCompliance } from '../data/use-compliance'
 import { momentDay } from '../kit/moment-day'
 import { ObligationLinks } from '../kit/obligation-links'
-import { OfficialLink, PartHeading } from '../kit/part-heading'
+import { OfficialLink, SectionLabel } from '../kit/section-label'
 import { RecordForm } from './record-form'
 import { useRuleLink } from './use-rule-link'
 import type { OpenedTask } from './use-task-detail'
@@ -24,7 +24,7 @@ export function DetailsTab({ task, detail }: { task: ComplianceTask; detail: Ope
       <RecordForm key={`${task.id} ${task.t} ${task.due}`} task={task} />
       {links.length > 0 && (
         <>
-          <PartHeading>Official links</PartHeading>
+          <SectionLabel>Official links</SectionLabel>
           <ul className="space-y-1.5 text-sm">
             {links.map(({ l, u }) => (
               <li key={u}>
@@ -35,7 +35,7 @@ export function DetailsTab({ task, detail }: { task: ComplianceTask; detail: Ope
           </ul>
         </>
       )}
-      <PartHeading tour="ts-rules">Rules</PartHeading>
+      <SectionLabel tour="ts-rules">Rules</SectionLabel>
       <DetailList
         rows={[
           ...(task.per ? [['Period', task.per] as [string, string]] : []),
@@ -61,7 +61,7 @@ export function DetailsTab({ task, detail }: { task: ComplianceTask; detail: Ope
           </p>
         </Disclosure>
       )}
-      <PartHeading>History</PartHeading>
+      <SectionLabel>History</SectionLabel>
       {data ? (
         <ol className="space-y-2 text-compact">
           {data.hist.map(({ at, who, t }, place) => (

@@ -10,7 +10,7 @@ import { FileChip } from '../files/file-chip'
 import { dropZone } from '../files/file-drops'
 import { FileRows } from '../files/file-row'
 import { UploadButton } from '../files/upload-button'
-import { Hint, PartHeading } from '../kit/part-heading'
+import { Hint, SectionLabel } from '../kit/section-label'
 import type { OpenedTask } from './use-task-detail'
 
 /** What shows that a filing was made. */
@@ -56,7 +56,7 @@ export function DocumentsTab({ task, detail }: { task: ComplianceTask; detail: O
         </div>
       )}
       <PapersToKeep task={task} papers={detail.guide?.docs ?? []} own={own} />
-      <PartHeading>Files on this task</PartHeading>
+      <SectionLabel>Files on this task</SectionLabel>
       {own.length ? (
         <FileRows files={own} />
       ) : (
@@ -66,7 +66,7 @@ export function DocumentsTab({ task, detail }: { task: ComplianceTask; detail: O
       )}
       {earlier.length > 0 && (
         <>
-          <PartHeading>From earlier periods</PartHeading>
+          <SectionLabel>From earlier periods</SectionLabel>
           <FileRows files={earlier} withTask />
         </>
       )}
@@ -88,9 +88,9 @@ function PapersToKeep({
   const kept = (paper: string) => own.filter(({ doc }) => normText(doc) === normText(paper))
   return (
     <>
-      <PartHeading aside={`${papers.filter(paper => kept(paper).length).length} of ${papers.length}`}>
+      <SectionLabel aside={`${papers.filter(paper => kept(paper).length).length} of ${papers.length}`}>
         Keep these for this task
-      </PartHeading>
+      </SectionLabel>
       <ul className="divide-y divide-line rounded-lg border border-line bg-card">
         {papers.map((paper, place) => {
           const files = kept(paper)

@@ -12,7 +12,7 @@ import { FileChip } from '../files/file-chip'
 import { dropZone } from '../files/file-drops'
 import { UploadButton } from '../files/upload-button'
 import { ObligationLinks } from '../kit/obligation-links'
-import { OfficialLink, PartHeading } from '../kit/part-heading'
+import { OfficialLink, SectionLabel } from '../kit/section-label'
 import { useRuleLink } from './use-rule-link'
 
 export function GuideSteps({ task, guide }: { task: ComplianceTask; guide: ComplianceGuide }) {
@@ -34,7 +34,7 @@ export function GuideSteps({ task, guide }: { task: ComplianceTask; guide: Compl
   }
   return (
     <>
-      <PartHeading>Step by step</PartHeading>
+      <SectionLabel>Step by step</SectionLabel>
       <ol>
         {steps.map((step, place) => (
           <Step

@@ -14,7 +14,7 @@ import { useStep } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
 import { useCompliance } from '../data/use-compliance'
 import { updateTask } from '../data/use-task-update'
-import { Hint } from '../kit/part-heading'
+import { Hint } from '../kit/section-label'
 
 interface Typed {
   note: string

@@ -10,7 +10,7 @@ import { NotLoaded } from '../../ui/not-loaded'
 import { useCompliance } from '../data/use-compliance'
 import { updateTask } from '../data/use-task-update'
 import { ObligationLinks } from '../kit/obligation-links'
-import { Hint, PartHeading } from '../kit/part-heading'
+import { Hint, SectionLabel } from '../kit/section-label'
 import { STATUS_LOOKS } from '../kit/status-look'
 import { GuideSteps } from './guide-steps'
 import { useRuleLink } from './use-rule-link'
@@ -67,19 +67,19 @@ function Roadmap({ task, detail }: { task: ComplianceTask; detail: OpenedTask })
     <div className="text-sm leading-6">
       {task.details && (
         <>
-          <PartHeading>About this task</PartHeading>
+          <SectionLabel>About this task</SectionLabel>
           <p className="whitespace-pre-line break-words">{text(task.details)}</p>
         </>
       )}
       {guide?.summary && (
         <>
-          <PartHeading>What this is</PartHeading>
+          <SectionLabel>What this is</SectionLabel>
           <p className="whitespace-pre-line break-words">{text(guide.summary)}</p>
         </>
       )}
       {needs.length > 0 && (
         <>
-          <PartHeading tour="ts-first">Do these first</PartHeading>
+          <SectionLabel tour="ts-first">Do these first</SectionLabel>
           <ul className="divide-y divide-line overflow-clip rounded-lg border border-line">
             {needs.map(rule => (
               <li key={rule.id}>
@@ -91,7 +91,7 @@ function Roadmap({ task, detail }: { task: ComplianceTask; detail: OpenedTask })
       )}
       {guide && guide.before.length > 0 && (
         <>
-          <PartHeading>Have these ready</PartHeading>
+          <SectionLabel>Have these ready</SectionLabel>
           <ul className="list-disc space-y-1 pl-5 marker:text-faint">
             {guide.before.map(item => (
               <li key={item}>{text(item)}</li>
@@ -102,7 +102,7 @@ function Roadmap({ task, detail }: { task: ComplianceTask; detail: OpenedTask })
       {guide && guide.steps.length > 0 && <GuideSteps task={task} guide={guide} />}
       {unlocks.length > 0 && (
         <>
-          <PartHeading>This unlocks</PartHeading>
+          <SectionLabel>This unlocks</SectionLabel>
           <div className="flex flex-wrap gap-2">
             {unlocks.map(rule => (
               <Button key={rule.id} size="sm" variant="outline" onClick={() => openRule(rule.id)}>

@@ -27,8 +27,8 @@ import { undoToast } from '../../ui/undo-toast'
 import { useLingering } from '../../ui/use-lingering'
 import { complianceStore } from '../data/compliance-store'
 import { saved } from '../data/save'
-import { TASK_TABS, type TaskTab, useCompliance } from '../data/use-compliance'
-import { UploadStrip } from '../files/upload-strip'
+import { TASK_SHEET_TABS, type TaskTab, useCompliance } from '../data/use-compliance'
+import { UploadStatusStrip } from '../files/upload-status-strip'
 import { STATUS_LOOKS } from '../kit/status-look'
 import { TASK_SHEET_TOUR } from '../panel-tours'
 import { DetailsTab } from './details-tab'
@@ -38,7 +38,7 @@ import { TaskProperties } from './task-properties'
 import { UpdatesTab } from './updates-tab'
 import { useTaskDetail } from './use-task-detail'
 
-const TABS = Object.entries(TASK_TABS) as [TaskTab, string][]
+const TABS = Object.entries(TASK_SHEET_TABS) as [TaskTab, string][]
 
 interface TaskSheetProps {
   open: { id: string; tab: TaskTab } | undefined
@@ -92,7 +92,7 @@ function Content({ task, tab, onTab }: { task: ComplianceTask; tab: TaskTab; onT
           stretch
         />
       </div>
-      <UploadStrip />
+      <UploadStatusStrip />
       {tab === 'steps' && <RoadmapTab task={task} detail={detail} />}
       {tab === 'ups' && <UpdatesTab task={task} detail={detail} />}
       {tab === 'docs' && <DocumentsTab task={task} detail={detail} />}

@@ -21,7 +21,7 @@ import { FileChip } from '../files/file-chip'
 import { PROOF_TYPES, useProofUpload } from '../files/upload-button'
 import { Initials } from '../kit/initials'
 import { momentDay } from '../kit/moment-day'
-import { Hint, PartHeading } from '../kit/part-heading'
+import { Hint, SectionLabel } from '../kit/section-label'
 import { RequestCard } from './request-card'
 import type { OpenedTask } from './use-task-detail'
 
@@ -34,7 +34,7 @@ export function UpdatesTab({ task, detail }: { task: ComplianceTask; detail: Ope
   const { data, error, reload } = detail
   return (
     <>
-      <PartHeading
+      <SectionLabel
         tour="ts-reqs"
         aside={
           mayAsk && (
@@ -47,16 +47,16 @@ export function UpdatesTab({ task, detail }: { task: ComplianceTask; detail: Ope
         }
       >
         Requests
-      </PartHeading>
+      </SectionLabel>
       {!requests.length && (
         <Hint>{mayAsk ? 'No requests yet.' : 'No one has been asked for anything on this task.'}</Hint>
       )}
       {[...requests.filter(isOpen), ...requests.filter(request => !isOpen(request))].map(request => (
         <RequestCard key={request.id} request={request} onDone={reload} />
       ))}
-      <PartHeading tour="ts-post">Post an update</PartHeading>
+      <SectionLabel tour="ts-post">Post an update</SectionLabel>
       <PostBox task={task.id} onPosted={reload} />
-      <PartHeading>Activity</PartHeading>
+      <SectionLabel>Activity</SectionLabel>
       {!data && <NotLoaded error={error} retry={reload} rows={3} compact />}
       {data?.ups.length === 0 && <Hint>Nothing posted yet.</Hint>}
       <ol className="space-y-4">

@@ -22,7 +22,7 @@ import { PageHeader } from '../../ui/page-header'
 import { saved } from '../data/save'
 import { useCompliance } from '../data/use-compliance'
 import { GroupHeading } from '../kit/group-heading'
-import { SetupQuestions } from '../setup/setup-questions'
+import { SetupQuestionnaire } from '../setup/setup-questionnaire'
 import { SetupSummary } from '../setup/setup-summary'
 import { CompanyLogoCard } from './company-logo-card'
 
@@ -61,7 +61,7 @@ function Answers() {
     <section data-tour="co-answers" className="mb-8">
       <GroupHeading title="About your company" />
       {isChanging ? (
-        <SetupQuestions
+        <SetupQuestionnaire
           setup={setup}
           today={today}
           label="Save answers"

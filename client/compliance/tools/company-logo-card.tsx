@@ -8,7 +8,7 @@ import { useStep } from '../../ui/form/use-saving'
 import { Card } from '../../ui/layout'
 import { useCompliance } from '../data/use-compliance'
 
-const MOST = 1024 * 1024
+const LOGO_MAX_BYTES = 1024 * 1024
 const TYPES = ['image/png', 'image/jpeg']
 
 /** The company's one logo; only owners change it. */
@@ -21,7 +21,7 @@ export function CompanyLogoCard() {
 
   async function upload(file: File) {
     if (!TYPES.includes(file.type)) return void toast.error('Use a PNG or JPG image.')
-    if (file.size > MOST) return void toast.error('That image is too large (1 MB at most).')
+    if (file.size > LOGO_MAX_BYTES) return void toast.error('That image is too large (1 MB at most).')
     await step('upload', async () => {
       await rpc('legacy:apiKxLogo', await readB64(file), file.name, file.type)
       await reload()

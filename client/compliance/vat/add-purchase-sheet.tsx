@@ -3,7 +3,7 @@ import { toast } from 'sonner'
 import { registerOf, type VatProfile } from '../../../model/money/vat'
 import { rpc } from '../../core/rpc'
 import { useSaving } from '../../ui/form/use-saving'
-import { PartHeading } from '../kit/part-heading'
+import { SectionLabel } from '../kit/section-label'
 import { PanelForm } from '../overlays/panel-form'
 import { type EditedDetails, VatDetailsFields } from './vat-details-fields'
 import { editedLine, VatLineEditor } from './vat-line-editor'
@@ -47,7 +47,7 @@ export function AddPurchaseSheet({ kind, onClose, onSaved }: AddPurchaseSheetPro
       <div className="grid grid-cols-1 gap-4 pt-4">
         <VatDetailsFields details={details} onChange={change} side="purchase" labels={LABELS} />
         <section>
-          <PartHeading>What was bought</PartHeading>
+          <SectionLabel>What was bought</SectionLabel>
           <VatLineEditor lines={details.lines} onChange={lines => change({ lines })} goods />
         </section>
       </div>

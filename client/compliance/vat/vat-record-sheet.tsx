@@ -8,7 +8,7 @@ import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { useSaving } from '../../ui/form/use-saving'
 import { NoteBox } from '../../ui/note-box'
-import { Hint, PartHeading } from '../kit/part-heading'
+import { Hint, SectionLabel } from '../kit/section-label'
 import { PanelForm } from '../overlays/panel-form'
 import { type EditedDetails, VatDetailsFields } from './vat-details-fields'
 import { editedLine, VatLineEditor } from './vat-line-editor'
@@ -60,7 +60,7 @@ export function VatRecordSheet({ record, kind, filed, onClose, onSaved, ...proof
       <div className="grid grid-cols-1 gap-4 pt-4">
         {record.proofs.length > 0 && (
           <section>
-            <PartHeading>Proof</PartHeading>
+            <SectionLabel>Proof</SectionLabel>
             <VatProofChips proofs={record.proofs} {...proofs} />
           </section>
         )}
@@ -87,7 +87,7 @@ export function VatRecordSheet({ record, kind, filed, onClose, onSaved, ...proof
         )}
         <VatDetailsFields details={details} onChange={change} side={side} />
         <section>
-          <PartHeading>{isPurchase ? 'What was bought' : 'What was sold'}</PartHeading>
+          <SectionLabel>{isPurchase ? 'What was bought' : 'What was sold'}</SectionLabel>
           <VatLineEditor
             lines={details.lines}
             onChange={lines => change({ lines })}
@@ -124,7 +124,7 @@ export function VatRecordSheet({ record, kind, filed, onClose, onSaved, ...proof
 
 const InputCredit = ({ credit }: Pick<VatRecord, 'credit'>) => (
   <section>
-    <PartHeading>Input credit</PartHeading>
+    <SectionLabel>Input credit</SectionLabel>
     <ul className="grid gap-1 text-sm">
       {credit.map(({ key, label, ok }) => (
         <li key={key} className={ok ? 'text-good' : 'text-bad'}>

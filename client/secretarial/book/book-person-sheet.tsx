@@ -11,7 +11,7 @@ import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { PersonField } from '../../ui/pickers/person-field'
 import { useConfirmDelete } from '../../ui/use-confirm-step'
-import { draftOf, useDirectory } from './directory'
+import { draftOf, useCosecDirectory } from './directory'
 
 interface PersonFormProps {
   /** somebody in the book, or what is known of somebody new */
@@ -166,7 +166,7 @@ interface ColleagueFieldProps {
 
 /** Takes over what the directory knows. Nobody joins the book twice. */
 function ColleagueField({ draft, onChange }: ColleagueFieldProps) {
-  const directory = useDirectory()
+  const directory = useCosecDirectory()
   if (!directory.length) return null
   const choose = (id: string) => {
     const colleague = directory.find(one => one.id === id)

@@ -4,13 +4,13 @@ import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 
 /** The colleagues, for whoever adds people to the book; without them, people are typed in. */
-export const useDirectory = () =>
+export const useCosecDirectory = () =>
   useLoaded(() => rpc('cosec.directory'), [], { live: false, seenAs: 'cosec.directory' }).data ?? []
 
 /** Colleagues who aren't in the book yet. */
 export function useCandidates(people: BookPerson[]) {
   const known = new Set(people.map(({ personId }) => personId))
-  return useDirectory().filter(({ id, bookId }) => !bookId && !known.has(id))
+  return useCosecDirectory().filter(({ id, bookId }) => !bookId && !known.has(id))
 }
 
 const MOST_OFFERED = 12

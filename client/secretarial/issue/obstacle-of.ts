@@ -1,5 +1,5 @@
 import type { PaperSpec } from '../../../model/secretarial/event-paper'
-import { issueObstacle, lackingForFormXii } from '../../../model/secretarial/issue/obstacle'
+import { formXiiNeeds, issueObstacle } from '../../../model/secretarial/issue/obstacle'
 import type { IssuePack } from '../../../model/secretarial/issue/pack'
 import type { AddPerson } from '../book/use-add-person'
 import type { ChosenPapers } from './pack/use-chosen-papers'
@@ -31,7 +31,7 @@ export function obstacleOf({
   onShow,
 }: ToIssue): Obstacle | undefined {
   const text = issueObstacle(pack, papers.chosen, today)
-  const person = text.startsWith('Form XII') && lackingForFormXii(pack.context)?.person
+  const person = text.startsWith('Form XII') && formXiiNeeds(pack.context)?.person
   if (person)
     return { text, wayOut: { label: `Open ${person.name}`, take: () => addPerson(() => {}, person) } }
   if (text) return { text }

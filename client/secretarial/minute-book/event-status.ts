@@ -1,7 +1,7 @@
 import type { CosecEvent, EventStatus } from '../../../model/secretarial/book'
 import type { Tone } from '../../ui/tones'
 
-const STATUS: Record<EventStatus, { label: string; tone: Tone }> = {
+const EVENT_STATUS: Record<EventStatus, { label: string; tone: Tone }> = {
   called: { label: 'Called', tone: 'violet' },
   held: { label: 'To sign', tone: 'warn' },
   signed: { label: 'Signed', tone: 'good' },
@@ -11,4 +11,4 @@ const STATUS: Record<EventStatus, { label: string; tone: Tone }> = {
 }
 
 export const statusOf = ({ kind, status }: CosecEvent) =>
-  kind === 'letter' && status === 'void' ? { ...STATUS.void, label: 'Withdrawn' } : STATUS[status]
+  kind === 'letter' && status === 'void' ? { ...EVENT_STATUS.void, label: 'Withdrawn' } : EVENT_STATUS[status]

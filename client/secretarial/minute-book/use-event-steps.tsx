@@ -6,7 +6,7 @@ import { TakeBackDialog } from '../../undo'
 import { useBook } from '../use-book'
 import { useReasonConfirm } from '../use-reason-confirm'
 import { useVoidAllotment } from '../use-void-allotment'
-import { CancelEventDialog } from './cancel-event-dialog'
+import { CancelOrWithdrawDialog } from './cancel-or-withdraw-dialog'
 import { EmailPaperDialog } from './email-paper-dialog'
 import { SignedOnPaperDialog } from './signed-on-paper-dialog'
 
@@ -35,7 +35,9 @@ export function useEventSteps() {
         {(shown, open) => (
           <>
             {shown.what === 'sign' && <SignedOnPaperDialog event={shown.event} open={open} onClose={close} />}
-            {shown.what === 'cancel' && <CancelEventDialog event={shown.event} open={open} onClose={close} />}
+            {shown.what === 'cancel' && (
+              <CancelOrWithdrawDialog event={shown.event} open={open} onClose={close} />
+            )}
             {shown.what === 'email' && <EmailPaperDialog paper={shown.paper} open={open} onClose={close} />}
             {shown.what === 'undo' && (
               <TakeBackDialog

@@ -20,7 +20,7 @@ const DIRECTORS_FIRST = 'Add the directors in Company first.'
 export const issueObstacle = (pack: IssuePack, chosen: PaperSpec[], today: string) =>
   noticeFault(pack.draft, { today, founded: pack.context.C.co.incorporated }) ||
   dayFault(pack, today) ||
-  meetingFault(pack) ||
+  meetingChecks(pack) ||
   effectFault(pack) ||
   (chosen.some(({ key }) => key === 'form-xii') && formXiiFault(pack)) ||
   decisionFault(pack) ||
@@ -43,7 +43,7 @@ function dayFault({ draft, context }: IssuePack, today: string) {
     : ''
 }
 
-function meetingFault({ draft, context }: IssuePack) {
+function meetingChecks({ draft, context }: IssuePack) {
   const { kind, C, m } = context
   if (kind === 'circular') return ''
   const { chairId = '', present = [], time = '', end = '' } = m
@@ -78,14 +78,14 @@ function effectFault({ context: { items, date } }: IssuePack) {
 }
 
 function formXiiFault({ context }: IssuePack) {
-  const lacking = lackingForFormXii(context)
+  const lacking = formXiiNeeds(context)
   if (!lacking) return ''
   const { missing, person } = lacking
   return `Form XII needs ${person.name}'s ${joinNames(missing)}. Add ${missing.length > 1 ? 'them' : 'it'} under Company › People (open ${person.name}).`
 }
 
 /** The first whose coming or leaving the Registrar is told without all that the form asks of them. */
-export const lackingForFormXii = (context: IssuePack['context']) =>
+export const formXiiNeeds = (context: IssuePack['context']) =>
   directorChanges(context)
     .map(({ person }) => ({
       person,

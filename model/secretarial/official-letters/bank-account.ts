@@ -19,7 +19,7 @@ export const BANK_ASKS: DecisionQuestion[] = [
   { key: 'account', label: 'Account number', kind: 'text', optional: true, show: isTypedBank },
 ]
 
-export const bankAddressee = (answers: DecisionAnswers, view: BookView) =>
+export const bankLetterAddressee = (answers: DecisionAnswers, view: BookView) =>
   bankAddressLines(bankAccountFor(view, answers))
 
 /** " no. 1501", where it is known; plain text */

@@ -6,12 +6,12 @@ import { escapePaper, ROOM_TO_SIGN } from '../paper-text'
 import { boldName, paperName } from '../people-phrases'
 import { amountInWords, formatTk } from '../phrases'
 import { AUDITOR_ASKS, auditor, auditorLine } from './auditor'
-import { accountNo, BANK_ASKS, bankAddressee, ourAccount } from './bank-account'
+import { accountNo, BANK_ASKS, bankLetterAddressee, ourAccount } from './bank-account'
 import { lastBoardDecisionDate } from './last-decisions'
 import { checkAmount, dayOf } from './letter-phrases'
 import type { LetterSpec } from './official-letter'
 
-const TO_A_BANK = { group: 'banking', kind: 'letter', to: bankAddressee } as const
+const TO_A_BANK = { group: 'banking', kind: 'letter', to: bankLetterAddressee } as const
 const CURRENCIES = ['USD', 'EUR', 'GBP', 'SGD', 'AUD', 'INR', 'AED']
 
 export const BANK_LETTERS: LetterSpec[] = [

@@ -41,7 +41,7 @@ export const PUBLIC_NOTICES: LetterSpec[] = [
         `Notice is hereby given under section 42 of ${COMPANIES_ACT} that the Register of Members and the Share Transfer Book of the Company will remain closed from ${dayOf(answers, 'from')} to ${dayOf(answers, 'to')} (both days inclusive) for the purpose of ${chosen(answers, 'purpose', CLOSURE_PURPOSES)}.`,
       ),
     clock: 'Advertise at least 7 days before; no more than 45 days a year and 30 days at a time (s.42).',
-    check: checkClosure,
+    check: registerClosureCheck,
   },
   {
     key: 'notice-lost-cert',
@@ -92,7 +92,7 @@ export const PUBLIC_NOTICES: LetterSpec[] = [
 const published = ({ legal }: BookView, ...words: string[]) =>
   paragraphs(paperHead(escapePaper(legal)), paperHead('Notice'), ...words, BY_ORDER)
 
-function checkClosure(answers: DecisionAnswers, _view: BookView, today: string) {
+function registerClosureCheck(answers: DecisionAnswers, _view: BookView, today: string) {
   const from = answerText(answers, 'from')
   const to = answerText(answers, 'to')
   const days = from && to ? daysBetween(from, to) + 1 : undefined

@@ -135,7 +135,7 @@ export const TAX_LETTERS: LetterSpec[] = [
         hint: 'The Income Tax Act, 2023 speaks of the tax year (income year 2025-26 is tax year 2026-27).',
       },
     ],
-    to: taxCircle,
+    to: taxCircleAddressee,
     subject: answers =>
       `Authorisation of income tax practitioner, tax year ${plain(answers, 'year', 'year')}`,
     body: (answers, view) =>
@@ -149,7 +149,7 @@ export const TAX_LETTERS: LetterSpec[] = [
     group: 'tax',
     kind: 'letter',
     asks: NEW_OFFICE_ASKS,
-    to: taxCircle,
+    to: taxCircleAddressee,
     subject: () => 'Change of the registered office address',
     body: (answers, view) =>
       paragraphs(
@@ -166,7 +166,7 @@ export const TAX_LETTERS: LetterSpec[] = [
 const CITY =
   /dhaka|chattogram|khulna|rajshahi|sylhet|barishal|rangpur|mymensingh|cumilla|gazipur|narayanganj/i
 
-function taxCircle(_answers: DecisionAnswers, { co }: BookView) {
+function taxCircleAddressee(_answers: DecisionAnswers, { co }: BookView) {
   const lines = listed(co.taxCircle || '[Circle], [Taxes Zone]')
   return [
     'The Deputy Commissioner of Taxes',

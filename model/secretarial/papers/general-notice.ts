@@ -4,7 +4,7 @@ import { escapePaper } from '../paper-text'
 import { paperDate } from '../phrases'
 import { numbered } from './board-notice'
 import { heldAt, itemContext, meetingDateLine, meetingName, paperHead } from './meeting'
-import { needsEveryMember, recordDate } from './numbering'
+import { needsEveryMember, recordDateOf } from './numbering'
 
 /** Calls the members, with every resolution that is to be put to them. */
 export function generalNoticeText(context: PaperContext) {
@@ -26,7 +26,7 @@ export function generalNoticeText(context: PaperContext) {
     ]),
     `${items.length + 1}. To transact any other business with the permission of the Chair.`,
     'By order of the Board',
-    notes(context),
+    generalNoticeNotes(context),
     ...explanation(context),
   )
 }
@@ -38,9 +38,9 @@ function ordinaryBusiness(context: PaperContext, item: DecidedItem, index: numbe
     : [`${no}. To consider and, if thought fit, pass the following as an ordinary resolution:`, item.wording]
 }
 
-function notes(context: PaperContext) {
+function generalNoticeNotes(context: PaperContext) {
   const { C, date, m, items } = context
-  const record = recordDate(C, date)
+  const record = recordDateOf(C, date)
   const isSpecial = items.some(({ special }) => special)
   const consent = needsEveryMember(context)
     ? 'all the members entitled to attend and vote'

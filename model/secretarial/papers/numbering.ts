@@ -21,7 +21,7 @@ export const resolutionNo = (context: PaperContext, index: number) =>
   [context.no, String(firstDecisionNo(context) + index).padStart(2, '0'), context.date.slice(0, 4)].join('/')
 
 /** The day that the last approved accounts name for who may vote and is paid. */
-export function recordDate(view: BookView, date: string) {
+export function recordDateOf(view: BookView, date: string) {
   const approvals = decidedEvents(view)
     .filter(event => event.date <= date)
     .flatMap(({ data }) => data.items)

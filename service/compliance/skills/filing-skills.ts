@@ -92,7 +92,6 @@ const filingsDue = skill({
     const open = boot.tasks.filter(
       task =>
         isTaskOpen(task) &&
-        !task.backlog &&
         (!who || task.owner === who.id) &&
         (!about || toTaxOffice.has(task.rid)) &&
         named.has(task),
@@ -102,9 +101,10 @@ const filingsDue = skill({
       // days that are still to come hold nothing late
       const then = asked && asked.to < work.today ? asked : undefined
       const isLate = (task: ComplianceTask) =>
-        taskStatus(task, work.today) === 'late' && (!then || (task.due >= then.from && task.due <= then.to))
+        ['late', 'backlog'].includes(taskStatus(task, work.today)) &&
+        (!then || (task.due >= then.from && task.due <= then.to))
       const overdue = open.filter(isLate).sort(byDue)
-      const list = work.link('Compliance', 'compliance.tasks', { f: 'late' })
+      const list = work.link('Compliance', 'compliance.tasks', { f: 'action' })
       const that = `${whose}${then ? ` that was due ${then.label}` : ''}`
       return overdue.length
         ? {

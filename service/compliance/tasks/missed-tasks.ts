@@ -55,6 +55,7 @@ const DUTIES: Record<keyof LastDone, Duty> = {
 
 const MOST_YEARS = 10
 const DAYS_TO_CATCH_UP = 14
+const CATCH_UP = 'Catch up: '
 
 /**
  * What was due before a company tracks its deadlines never shows as late. What of it was missed is one task for each
@@ -87,8 +88,23 @@ function missedTask(call: ReadCall, { rules, one, ask, doneTo }: Duty, said: str
       cat,
       t: `Ask your adviser ${ask}`,
       details: `Due before you began to track deadlines: ${times}.`,
+      backlog: false,
     }
-  return { cat, t: `Catch up: ${plural(missed.length, one)}`, details: `Missed so far: ${times}.` }
+  return {
+    cat,
+    t: `${CATCH_UP}${plural(missed.length, one)}`,
+    details: `Missed so far: ${times}.`,
+    backlog: true,
+  }
+}
+
+/** An older build left what was missed among the tasks that come up. */
+export function markBacklog(call: ChangeCall) {
+  const tasks = call.records(Tasks)
+  for (const duty of Object.keys(DUTIES)) {
+    const task = tasks.get(`missed.${duty}`)
+    if (task?.isOpen && task.t.startsWith(CATCH_UP)) tasks.change(task.id, { backlog: true })
+  }
 }
 
 /** Those that were due before the company tracks them. */

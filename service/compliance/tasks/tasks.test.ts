@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { outcome } from '../../testing'
 import { ANSWERS, type FilingCompany, openFilingCompany, pdf } from '../testing'
+import { newTask } from './make-tasks'
+import { markBacklog } from './missed-tasks'
 import { paidOtherwise } from './paid-tasks'
 import { Tasks } from './task-records'
 
@@ -122,4 +124,15 @@ test('salary tax is paid in the month after, but June’s before that month is o
   }
   expect(monthsOf('OB-002')[0]).toBe('2026-11')
   expect(monthsOf('OB-017')).toEqual(['2027-06'])
+})
+
+test('what an older build left among the tasks to come, though it was missed, becomes backlog', () => {
+  const isBacklog = company.inside(call => {
+    const tasks = call.records(Tasks)
+    tasks.add({ ...newTask, id: 'missed.vat_return', t: 'Catch up: 2 VAT returns' })
+    tasks.add({ ...newTask, id: 'missed.audit', t: 'Ask your adviser which accounts were audited' })
+    markBacklog(call)
+    return ['missed.vat_return', 'missed.audit'].map(id => tasks.need(id).backlog)
+  })
+  expect(isBacklog).toEqual([true, false])
 })

@@ -313,7 +313,7 @@ const whatIsDue = skill({
     const next = nextDays(work)
     const { items } = await ownWork(work, when.to > next.to ? when.to : next.to)
     const boot = await whereOpen(filingsOf(work))
-    const open = boot?.tasks.filter(task => isTaskOpen(task) && !task.backlog) ?? []
+    const open = boot?.tasks.filter(isTaskOpen) ?? []
     const filings = open.filter(isDue).sort(byDue)
     const own = items.filter(({ source }) => !boot || source !== 'compliance')
     const due = own.filter(isDue).sort(byDue)

@@ -112,9 +112,7 @@ async function leadsFor(work: Work, owner: string, until: string) {
 async function filingsFor(work: Work, owner: string, when?: { from: string; to: string }) {
   const boot = await whereOpen(filingsOf(work))
   const isDue = ({ due }: { due: string }) => !when || (due >= when.from && due <= when.to)
-  const own = (boot?.tasks ?? []).filter(
-    task => isTaskOpen(task) && !task.backlog && task.owner === owner && isDue(task),
-  )
+  const own = (boot?.tasks ?? []).filter(task => isTaskOpen(task) && task.owner === owner && isDue(task))
   return boot && own.length
     ? [
         `${plural(own.length, 'filing')} in Compliance:`,

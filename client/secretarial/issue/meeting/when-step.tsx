@@ -9,7 +9,7 @@ import { Tabs } from '../../../ui/tabs'
 import { DateField } from '../../book/date-field'
 import { type DecisionDraft, stageOf } from '../decision-draft'
 import type { DecisionEditing } from '../use-decision-editor'
-import { NoticeDate } from './notice-date'
+import { NoticeDateBlock } from './notice-date-block'
 
 /** Whether people meet for it, and on which day. */
 export function WhenStep({ editing, step }: { editing: DecisionEditing; step: number }) {
@@ -44,7 +44,7 @@ export function WhenStep({ editing, step }: { editing: DecisionEditing; step: nu
       <Field label={circulates ? 'Sent to directors on' : 'Meeting date'} hint={whatHappens(draft, today)}>
         <DateField value={date} onChange={day => change({ date: day || today })} />
       </Field>
-      {!circulates && <NoticeDate editing={editing} />}
+      {!circulates && <NoticeDateBlock editing={editing} />}
       {circulates && !event && (
         <ToggleRow
           label="Already signed by the directors"

@@ -4,7 +4,7 @@ import { LinkButton } from '../../ui/form/link-button'
 import { EmptyNote, GroupHeading } from '../kit/group-heading'
 import { TaskList } from '../kit/task-row'
 
-interface FoldedTasksProps {
+interface OverviewTaskSectionProps {
   title: string
   tour: string
   tasks: ComplianceTask[]
@@ -17,7 +17,7 @@ const SHOWN = 5
 const MOST_UNFOLDED = 12
 
 /** The first few of a list; the others wait behind a button. */
-export function FoldedTasks({ title, tour, tasks, empty, onAll }: FoldedTasksProps) {
+export function OverviewTaskSection({ title, tour, tasks, empty, onAll }: OverviewTaskSectionProps) {
   const [isOpen, setOpen] = useState(false)
   const hidden = isOpen ? 0 : tasks.length - SHOWN
   return (

@@ -1,7 +1,7 @@
 import { Spinner } from '../../ui/spinner'
 import { useRunningUpload } from './running-upload'
 
-export function UploadStrip() {
+export function UploadStatusStrip() {
   const upload = useRunningUpload()
   return (
     <p role="status" className="mb-4 flex items-center gap-2 text-compact text-muted empty:hidden">

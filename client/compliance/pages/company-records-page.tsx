@@ -10,11 +10,11 @@ import { useCompliance } from '../data/use-compliance'
 import { FileChip } from '../files/file-chip'
 import { dropZone } from '../files/file-drops'
 import { UploadButton } from '../files/upload-button'
-import { UploadStrip } from '../files/upload-strip'
+import { UploadStatusStrip } from '../files/upload-status-strip'
 import { EmptyNote, GroupHeading } from '../kit/group-heading'
 
 /** The papers that every company keeps. */
-export function RecordsPage() {
+export function CompanyRecordsPage() {
   const { boot } = useCompliance()
   const { go } = useApp()
   return (
@@ -23,7 +23,7 @@ export function RecordsPage() {
         title="Company records"
         desc="Upload the papers every company must keep. They're also in Documents."
       />
-      <UploadStrip />
+      <UploadStatusStrip />
       {mayIn(boot, 'records') ? (
         <Checklist />
       ) : (

@@ -2,7 +2,7 @@ import { act, render, screen } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { fakeService } from '../../core/testing'
 import { uploadFile } from './running-upload'
-import { UploadStrip } from './upload-strip'
+import { UploadStatusStrip } from './upload-status-strip'
 
 test('a file that is on its way is named also on the part of a task opened meanwhile', async () => {
   fakeService(() => ({ ok: true, data: { same: true } }))
@@ -13,9 +13,9 @@ test('a file that is on its way is named also on the part of a task opened meanw
   const file = new File(['paid'], 'challan.pdf')
   const sent = uploadFile(file, { from: 'documents' }, () => saving)
 
-  const { unmount } = render(<UploadStrip />)
+  const { unmount } = render(<UploadStatusStrip />)
   unmount()
-  render(<UploadStrip />)
+  render(<UploadStatusStrip />)
   expect(screen.getByRole('status').textContent).toBe('Uploading challan.pdf…')
   finish()
   await act(() => sent)

@@ -10,14 +10,14 @@ import { useSaving } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
 import { saved } from '../data/save'
 import { useCompliance } from '../data/use-compliance'
-import { Hint } from '../kit/part-heading'
+import { Hint } from '../kit/section-label'
 import { APPROVE_TOUR } from '../panel-tours'
 import { DueRulePicker } from './due-rule-picker'
 import { OwnerSelect } from './owner-select'
 import { PanelForm } from './panel-form'
 
 /** Takes a suggestion up: somebody gets it, by a day. */
-export function ApprovePanel({ suggestion, onClose }: { suggestion: Suggestion; onClose(): void }) {
+export function ApproveSuggestionSheet({ suggestion, onClose }: { suggestion: Suggestion; onClose(): void }) {
   const { boot, nameOf } = useCompliance()
   const { me, today } = boot
   const { id, title, deadline, repeats, due_rule, steps } = suggestion

@@ -12,7 +12,7 @@ interface EventDialogProps {
 }
 
 /** Calls a meeting off, or takes back a letter. */
-export function CancelEventDialog({ event, open, onClose }: EventDialogProps) {
+export function CancelOrWithdrawDialog({ event, open, onClose }: EventDialogProps) {
   const { reload } = useBook()
   const { step, text, example, done } = event.kind === 'letter' ? WITHDRAW : CANCEL
   return (

@@ -8,10 +8,10 @@ import { PageHeader } from '../../ui/page-header'
 import { usePartTour } from '../../ui/tours'
 import { complianceStore } from '../data/compliance-store'
 import { SETUP_TOUR, WAITING_TOUR } from '../part-tours'
-import { SetupQuestions } from './setup-questions'
+import { SetupQuestionnaire } from './setup-questionnaire'
 
 /** Before anything else a company says what it is: its obligations follow from that. */
-export function SetupGate({ boot }: { boot: ComplianceBoot }) {
+export function ComplianceSetupGate({ boot }: { boot: ComplianceBoot }) {
   usePartTour(boot.setup.can ? SETUP_TOUR : WAITING_TOUR)
   if (!boot.setup.can)
     return (
@@ -26,7 +26,7 @@ export function SetupGate({ boot }: { boot: ComplianceBoot }) {
         desc="Your answers decide which filings and deadlines apply."
       />
       <Card className="px-5 pt-1 pb-5">
-        <SetupQuestions
+        <SetupQuestionnaire
           setup={boot.setup}
           today={boot.today}
           label="Set up Compliance"

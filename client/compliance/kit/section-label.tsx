@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { InfoPopover } from '../../ui/form/info-popover'
 
-interface PartHeadingProps {
+interface SectionLabelProps {
   children: string
   info?: ReactNode
   aside?: ReactNode
@@ -9,7 +9,7 @@ interface PartHeadingProps {
 }
 
 /** Heads a part of what stands in a sheet. */
-export const PartHeading = ({ children, info, aside, tour }: PartHeadingProps) => (
+export const SectionLabel = ({ children, info, aside, tour }: SectionLabelProps) => (
   <div data-tour={tour} className="mt-6 mb-2 flex min-h-6 items-center gap-1.5 first:mt-0">
     <h3 className="font-semibold text-sm">{children}</h3>
     {info && <InfoPopover label={`About ${children.toLowerCase()}`}>{info}</InfoPopover>}

@@ -1,5 +1,5 @@
 import { AddTaskPanel } from './add-task-panel'
-import { ApprovePanel } from './approve-panel'
+import { ApproveSuggestionSheet } from './approve-suggestion-sheet'
 import { AskPanel } from './ask-panel'
 import { BulkPanel } from './bulk-panel'
 import { DueDaysPanel } from './due-days-panel'
@@ -7,7 +7,7 @@ import type { ComplianceOverlay } from './overlay'
 import { RulePanel } from './rule-panel'
 
 /** The one form that is open over a page of Compliance. */
-export function OverlayHost({
+export function ComplianceOverlayHost({
   overlay,
   onClose,
 }: {
@@ -24,7 +24,7 @@ export function OverlayHost({
     case 'bulk':
       return <BulkPanel {...overlay} onClose={onClose} />
     case 'appr':
-      return <ApprovePanel suggestion={overlay.suggestion} onClose={onClose} />
+      return <ApproveSuggestionSheet suggestion={overlay.suggestion} onClose={onClose} />
     case 'days':
       return <DueDaysPanel {...overlay} onClose={onClose} />
     default:

@@ -6,17 +6,17 @@ import { Field } from '../../ui/form/field'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
 import { useSaving } from '../../ui/form/use-saving'
 import { saved } from '../data/save'
-import { OfficialLink } from '../kit/part-heading'
+import { OfficialLink } from '../kit/section-label'
 import { PanelForm } from '../overlays/panel-form'
 import { RESEARCH_SETTINGS_TOUR } from '../panel-tours'
 
-interface ResearchSettingsProps {
+interface ResearchSettingsSheetProps {
   ai: ResearchState
   onClose(): void
 }
 
 /** What research is told of the company. */
-export function ResearchSettings({ ai, onClose }: ResearchSettingsProps) {
+export function ResearchSettingsSheet({ ai, onClose }: ResearchSettingsSheetProps) {
   const [profile, setProfile] = useState(ai.profile)
   const [autoNote, setAutoNote] = useState(ai.autoNote)
   const saving = useSaving()

@@ -10,7 +10,7 @@ import { DateField } from '../../book/date-field'
 import type { DecisionEditing } from '../use-decision-editor'
 
 /** The day that the notice carries, and whether that's early enough. */
-export function NoticeDate({ editing }: { editing: DecisionEditing }) {
+export function NoticeDateBlock({ editing }: { editing: DecisionEditing }) {
   const { draft, changeMeeting, pack, today } = editing
   const { stage, kind, date } = pack.draft
   const { noticeDate } = draft.meeting

@@ -8,14 +8,14 @@ import { saved } from '../data/save'
 import { PanelForm } from '../overlays/panel-form'
 import { PASTE_TOUR } from '../panel-tours'
 
-interface PasteAnswerProps {
+interface PasteAnswerSheetProps {
   /** shows what was added, before the form goes */
   onFound(): Promise<unknown>
   onClose(): void
 }
 
 /** Takes what the assistant found out of its reply. */
-export function PasteAnswer({ onFound, onClose }: PasteAnswerProps) {
+export function PasteAnswerSheet({ onFound, onClose }: PasteAnswerSheetProps) {
   const [answer, setAnswer] = useState('')
   const saving = useSaving()
   return (

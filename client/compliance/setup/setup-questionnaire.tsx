@@ -21,7 +21,7 @@ import { DateInput } from '../../ui/inputs/date-input'
 import { useLeaveGuard } from '../../ui/leave-guard'
 import { saved } from '../data/save'
 
-interface SetupQuestionsProps extends Pick<ComplianceBoot, 'setup' | 'today'> {
+interface SetupQuestionnaireProps extends Pick<ComplianceBoot, 'setup' | 'today'> {
   /** of the step that saves them */
   label: string
   onDone(answers: SetupAnswers): void
@@ -30,7 +30,7 @@ interface SetupQuestionsProps extends Pick<ComplianceBoot, 'setup' | 'today'> {
 
 type Change = (change: Partial<SetupAnswers>) => void
 
-export function SetupQuestions({ setup, today, label, onDone, onCancel }: SetupQuestionsProps) {
+export function SetupQuestionnaire({ setup, today, label, onDone, onCancel }: SetupQuestionnaireProps) {
   const [before] = useState<SetupAnswers>(() => ({
     ...firstAnswers(today),
     ...setup.known,

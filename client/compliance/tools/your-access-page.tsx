@@ -19,7 +19,7 @@ import { useCompliance } from '../data/use-compliance'
 import { ACCESS_TOUR } from '../part-tours'
 
 /** What somebody may do here, and how they ask for more. */
-export function YourAccess({ onBack }: { onBack(): void }) {
+export function YourAccessPage({ onBack }: { onBack(): void }) {
   const { boot } = useCompliance()
   const [asking, setAsking] = useState<CompliancePermission>()
   const asked = new Set(boot.accessReqs.filter(({ st }) => st === 'Pending').map(({ perm }) => perm))
