@@ -20,7 +20,7 @@ import { closeRequestsOf, leaveApproved } from './leave/decide-leave'
 import { lengthenMaternityLeave } from './leave/first-kinds'
 import { leaveDues } from './leave/leave-owed'
 import { approvedLeave, LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
-import { tellNewApprovers } from './leave/new-approvers'
+import { awayForLong, tellNewApprovers } from './leave/new-approvers'
 import { leaveNotices } from './leave/notices'
 import { saveOwed } from './leave/save-owed'
 import { SavedOwed } from './leave/saved-owed'
@@ -111,6 +111,7 @@ export const time: Module = {
     saveHours,
     saveOwed,
     leaveApproved,
+    awayForLong,
     fixApproved,
     placeApproved,
     deductionApproved,

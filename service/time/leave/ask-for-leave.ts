@@ -14,6 +14,7 @@ import { checkAnswersFor } from '../rights'
 import { leaveApproved } from './decide-leave'
 import { type ApprovedLeave, type Leave, Leaves, LeaveTypes, unchanged } from './leave-records'
 import { seenLeave } from './leave-views'
+import { tellOthersLater } from './new-approvers'
 import { toApprovers, toAsker } from './notices'
 import { splitLeave } from './split-leave'
 import { keepTaken } from './taken-before'
@@ -61,7 +62,10 @@ function addLeave(
     quietUntil: '',
   })
   if (document) keepDocument(call, leave.id, document)
-  if (isApproved) reviewLeaveLater(call, leave)
+  if (isApproved) {
+    reviewLeaveLater(call, leave)
+    tellOthersLater(call, leave)
+  }
   if (!own) notify(call, toAsker(call, leave, 'is recorded and approved.'))
   else if (isApproved) notify(call, toApprovers(call, leave, 'takes'))
   else notify(call, toApprovers(call, leave, 'asks for', true))
@@ -103,6 +107,7 @@ export function amendLeave(call: ChangeCall, id: string, { typeId, reason, ...sp
   if (isApproved) {
     keepTaken(call, leave, had)
     reviewLeaveLater(call, leave)
+    tellOthersLater(call, leave)
   }
   if (!own) notify(call, toAsker(call, leave, 'has new dates.'))
   else notify(call, toApprovers(call, leave, 'changed their request to', !isApproved))

@@ -17,6 +17,7 @@ import {
 import { reviewLeaveLater } from '../reviews/review-jobs'
 import { type ApprovedLeave, Leaves, unchanged } from './leave-records'
 import { leaveViews, seenLeave } from './leave-views'
+import { tellOthersLater } from './new-approvers'
 import { toApprovers, toAsker } from './notices'
 import { keepTaken, takenBefore, takenText } from './taken-before'
 
@@ -67,6 +68,7 @@ function approveLeave(call: ChangeCall, id: string, { note, undo }: { note: stri
 export const leaveApproved = afterApproval('time.leave.approved', (call, id) => {
   const leave = call.records(Leaves).need(id)
   keepTaken(call, leave)
+  tellOthersLater(call, leave)
   notify(call, toAsker(call, leave, `is approved${leave.note && `: ${leave.note}`}.`))
 })
 

@@ -430,8 +430,10 @@ test('while a manager is on leave for long, whoever answers for them answers the
   expect([await waitsFor(nusrat), await waitsFor(ayesha)]).toEqual([1, 0])
 
   await away('2026-12-06', '2026-12-13')
+  expect(await bellOf('ayesha')).toEqual([])
   await company.pass({ days: 6 })
   expect([await waitsFor(company.as('nusrat')), await waitsFor(company.as('ayesha'))]).toEqual([1, 1])
+  expect(await bellOf('ayesha')).toEqual(['1 request from Rafi Ahmed waits for you now.'])
   const { id } = await company.as('rafi').rpc('time.leave.request', ask('SL', '2026-12-21'))
   for (const who of ['nusrat', 'ayesha'])
     expect((await bellOf(who))[0]).toContain('Rafi Ahmed asks for sick leave')
