@@ -29,6 +29,8 @@ export interface BankSuggestion {
   proposal: SortProposal
   /** what it may be as well */
   alternatives: SortProposal[]
+  /** nothing says yet that all lines like this one are the same: somebody can */
+  can_repeat: boolean
 }
 
 export const CONFIDENCES = { sure: 'Sure', likely: 'Likely', guess: 'Guess' } as const

@@ -10,11 +10,10 @@ import {
   proposalText,
 } from '../../../model/money/bank-review'
 import { tellingWords } from '../../../model/money/bank-rule'
+import { hasTyped } from '../../../model/money/has-typed'
 import { isExport, usualVatOn } from '../../../model/money/vat'
-import { normText } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
-import { Checkbox } from '../../ui/checkbox'
 import { DialogFor } from '../../ui/dialog-for'
 import { Field } from '../../ui/form/field'
 import { FormSelect } from '../../ui/form/form-entries'
@@ -24,6 +23,7 @@ import { SearchField } from '../../ui/search-field'
 import { useIsDesktop } from '../../ui/use-media'
 import { useSetup } from '../kit/use-setup'
 import { VatInside } from '../kit/vat-inside'
+import { AlwaysTick } from './always-tick'
 import { LineAmount } from './line-amount'
 import { OtherWays } from './other-ways'
 
@@ -82,9 +82,9 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
   const usualVat = usualVatOn(setup?.usual_vat ?? [], value_date)
   const [vat = isExport(currency) ? 0 : usualVat, setVat] = useState<number>()
   const likely = suggestion ? [suggestion.proposal, ...suggestion.alternatives] : []
-  const wanted = normText(search)
-  const accounts = categoriesFor(dir, own).filter(({ code, label }) =>
-    normText(`${code} ${label}`).includes(wanted),
+  const wanted = search.trim()
+  const accounts = categoriesFor(dir, own).filter(({ code, label, label_bn }) =>
+    hasTyped(wanted, code, label, label_bn),
   )
   const { data: ways } = useLoaded(() => rpc('acc.bank.options', line.id), [line.id], { live: false })
   const depts = ways?.depts ?? []
@@ -116,7 +116,11 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
       {!wanted && <OtherWays line={line} onClose={onClose} onDecide={onDecide} />}
       <section>
         <h3 className="mb-2 font-semibold text-sm">Categories</h3>
-        {tellingWords(line.description).length > 0 && <AlwaysTick on={always} onChange={setAlways} />}
+        {tellingWords(line.description).length > 0 && (
+          <div className="mb-3">
+            <AlwaysTick on={always} onChange={setAlways} />
+          </div>
+        )}
         {/* money that leaves is seldom paid back of a sale, which has the usual VAT in it */}
         {dir === 'in' && usualVat && accounts.some(({ code }) => isSold(code, dir, own)) ? (
           <div className="mb-3">
@@ -164,15 +168,3 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
     </div>
   )
 }
-
-const AlwaysTick = ({ on, onChange }: { on: boolean; onChange(on: boolean): void }) => (
-  <label htmlFor="always" className="mb-3 flex items-start gap-2.5 text-sm">
-    <Checkbox id="always" className="mt-0.5" checked={on} onCheckedChange={next => onChange(next === true)} />
-    <span>
-      Always do this
-      <span className="block text-compact text-muted">
-        Makes a rule. It suggests until you confirm it 5 times.
-      </span>
-    </span>
-  </label>
-)

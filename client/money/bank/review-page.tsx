@@ -70,8 +70,8 @@ function Review() {
   const lines = data.lines.filter(({ id }) => !gone.has(id)).map(line => withVat(line, vats[line.id]))
   const left = Math.max(0, data.total_count - (data.lines.length - lines.length))
   const steps: LineSteps = {
-    onAccept: line =>
-      line.suggestion ? void sort(line, line.suggestion.proposal.decision) : setPicking(line),
+    onAccept: (line, always) =>
+      line.suggestion ? void sort(line, line.suggestion.proposal.decision, always) : setPicking(line),
     onPick: setPicking,
     onVat: ({ id }, vat_bp) => setVats({ ...vats, [id]: vat_bp }),
     onLeaveOut: finance ? setLeaving : undefined,
