@@ -10,6 +10,7 @@ import { DialogFor } from '../../ui/dialog-for'
 import { useDocumentViewer } from '../../ui/files/use-document-viewer'
 import { FileInput } from '../../ui/form/file-input'
 import { FormModal } from '../../ui/form/form-modal'
+import { LinkButton } from '../../ui/form/link-button'
 import { ReasonForm } from '../../ui/form/reason-form'
 import { useStep } from '../../ui/form/use-saving'
 import { NoteBox } from '../../ui/note-box'
@@ -94,7 +95,8 @@ export function EntryProofs({ entry, onChanged }: { entry: EntryDetail; onChange
         </ul>
       ) : isMissing ? (
         <NoteBox>
-          {formatMoney(receipt_over_p, { decimals: 0 })} or more with no proof. Add the receipt.
+          {formatMoney(receipt_over_p, { decimals: 0 })} or more with no proof.{' '}
+          {can.evidence && <LinkButton onClick={() => input.current?.click()}>Add proof</LinkButton>}
         </NoteBox>
       ) : (
         <p className="text-muted text-sm">No receipt, statement or agreement yet.</p>

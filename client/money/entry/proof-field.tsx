@@ -6,6 +6,7 @@ import type { Poisha } from '../../../model/poisha'
 import { Button } from '../../ui/button'
 import { FileInput } from '../../ui/form/file-input'
 import { FormSelect } from '../../ui/form/form-entries'
+import { LinkButton } from '../../ui/form/link-button'
 import { NoteBox } from '../../ui/note-box'
 import { PickDocumentDialog } from './pick-document-dialog'
 import { isPhoto, type ProofItem, proofFromFile } from './proof-item'
@@ -69,7 +70,7 @@ export function ProofField({ items, onChange, kind, missingOver }: ProofFieldPro
       {!items.length && missingOver && (
         <NoteBox>
           {formatMoney(missingOver, { decimals: 0 })} or more with no proof. Add the receipt now, or later
-          from the entry.
+          from the entry. <LinkButton onClick={() => input.current?.click()}>Add proof</LinkButton>
         </NoteBox>
       )}
       <PickDocumentDialog

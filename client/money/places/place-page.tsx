@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { shortDate } from '../../../model/dates'
 import { PLACE_KINDS, type PlaceDetail, type PlaceLine, placeAsOfText } from '../../../model/money/place'
+import { rateText } from '../../../model/money-text'
 import { poisha } from '../../../model/poisha'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
@@ -298,7 +299,7 @@ function Facts({ detail: { place } }: { detail: PlaceDetail }) {
       </Fact>
       {carried_rate ? (
         <Fact label="Carried rate">
-          ৳{carried_rate} per {currency}
+          ৳{rateText(carried_rate)} per {currency}
         </Fact>
       ) : (
         <Fact label="Entries">{entries}</Fact>

@@ -137,6 +137,9 @@ function CashBlock({ summary, company, personal }: CashBlockProps) {
             <InfoTip>Each place at its latest known balance, never one date for all.</InfoTip>
           </p>
           <MoneyAmount p={cash_p} roll strong className="text-3xl" />
+          {!company.some(({ as_of }) => as_of) && (
+            <p className="mt-2 text-compact text-muted">No entries yet</p>
+          )}
           {stale.length > 0 && (
             <p className="mt-2 text-compact text-warn">
               {stale.map(({ name }) => name).join(', ')}: more than 7 days old

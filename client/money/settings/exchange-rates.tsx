@@ -21,6 +21,7 @@ import { InfoTip } from '../../ui/info-tip'
 import { DateInput } from '../../ui/inputs/date-input'
 import { NotLoaded } from '../../ui/not-loaded'
 import { ScrollRegion } from '../../ui/scroll-region'
+import { EmptyState } from '../../ui/states'
 import { TitledCard } from '../../ui/titled-card'
 import { useMoneyRights } from '../kit/money-section'
 
@@ -205,8 +206,17 @@ function OwnRates({ own }: Pick<FxRates, 'own'>) {
   )
 }
 
-function History({ rates: { days } }: { rates: FxRates }) {
-  if (!days.length) return null
+function History({ rates: { days, has_sheet } }: { rates: FxRates }) {
+  if (!days.length)
+    return (
+      has_sheet && (
+        <EmptyState
+          compact
+          title="No rates in the last 30 days"
+          body="Bangladesh Bank's sheets appear here as they are read each working day."
+        />
+      )
+    )
   return (
     <TitledCard title="Last 30 days">
       <p className="-mt-2 mb-2 text-compact text-muted">
