@@ -21,16 +21,22 @@ export const money: ClientModule = {
     money: page(() => import('./home/money-home-page').then(({ MoneyHomePage }) => MoneyHomePage)),
     'money.places': page(() => import('./places/places-page').then(({ PlacesPage }) => PlacesPage)),
     'money.place': page(() => import('./places/place-page').then(({ PlacePage }) => PlacePage)),
-    'money.entry': page(() => import('./papers/entry-page').then(({ EntryPage }) => EntryPage)),
+    'money.entry': page(() =>
+      import('./papers/entry-from-document-page').then(({ EntryFromDocumentPage }) => EntryFromDocumentPage),
+    ),
     'money.owed': page(() => import('./owed/owed-page').then(({ OwedPage }) => OwedPage)),
     'money.close': page(() =>
       import('./close/month-close-page').then(({ MonthClosePage }) => MonthClosePage),
     ),
-    'money.review': page(() => import('./bank/review-page').then(({ ReviewPage }) => ReviewPage)),
-    'money.done': page(() => import('./bank/done-page').then(({ DonePage }) => DonePage)),
-    'money.rules': page(() => import('./bank/rules-page').then(({ RulesPage }) => RulesPage)),
+    'money.review': page(() =>
+      import('./bank/bank-review-page').then(({ BankReviewPage }) => BankReviewPage),
+    ),
+    'money.done': page(() => import('./bank/auto-sorted-page').then(({ AutoSortedPage }) => AutoSortedPage)),
+    'money.rules': page(() => import('./bank/bank-rules-page').then(({ BankRulesPage }) => BankRulesPage)),
     'money.documents': page(() =>
-      import('./papers/money-documents').then(({ MoneyDocuments }) => MoneyDocuments),
+      import('./papers/money-documents-redirect').then(
+        ({ MoneyDocumentsRedirect }) => MoneyDocumentsRedirect,
+      ),
     ),
     'money.import': page(() =>
       import('./bank/import-page').then(({ StatementImportPage }) => StatementImportPage),
@@ -104,7 +110,7 @@ export const money: ClientModule = {
       at: 6,
       card: true,
       need: SEES_MONEY,
-      load: () => import('./home/money-card').then(({ MoneyCard }) => MoneyCard),
+      load: () => import('./home/money-home-card').then(({ MoneyHomeCard }) => MoneyHomeCard),
     },
   ],
   waits: {

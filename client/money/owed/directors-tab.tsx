@@ -12,8 +12,8 @@ import { useHasRoom } from '../../ui/page-room'
 import { EmptyState } from '../../ui/states'
 import { MoneyAmount } from '../kit/money-amount'
 import { useMoneyRights } from '../kit/money-section'
+import { DirectorAccountsTable } from './director-accounts-table'
 import { DirectorFigureDialog } from './director-figure-dialog'
-import { DirectorTable } from './director-table'
 import { FigureBadge } from './figure-badge'
 import { FounderMoneySection } from './founder-money-section'
 
@@ -59,7 +59,7 @@ function Directors({ accounts }: { accounts: DirectorAccounts }) {
   return (
     <>
       {isWide ? (
-        <DirectorTable accounts={accounts} />
+        <DirectorAccountsTable accounts={accounts} />
       ) : (
         <ul data-vexo-money="" className="divide-y divide-line rounded-lg border border-line bg-card">
           {rows.map(row => (

@@ -29,16 +29,16 @@ import { Page } from '../../ui/page'
 import { BackButton, PageHeader } from '../../ui/page-header'
 import { Switch } from '../../ui/switch'
 import { EvidenceByMonth } from '../close/evidence-by-month'
-import { StatementDialog } from '../close/statement-dialog'
+import { StatementUploadDialog } from '../close/statement-upload-dialog'
 import { EntrySheet } from '../entry/entry-sheet'
 import { openMoneyEntry } from '../entry/open-money-entry'
 import { MoneyAmount } from '../kit/money-amount'
 import { RecordDocuments } from '../papers/record-documents'
 import { openMoneySort } from '../sorting/open-money-sort'
-import { BalanceDialog } from './balance-dialog'
 import { ConsentSwitches } from './consent-switches'
 import { Difference } from './difference'
 import { EditPlaceDialog } from './edit-place-dialog'
+import { PlaceBalanceDialog } from './place-balance-dialog'
 import { PlaceLineRow } from './place-line-row'
 import { PlacesPage } from './places-page'
 
@@ -128,8 +128,8 @@ function Place({ id }: { id: string }) {
         )}
       </section>
       <EntrySheet id={entry} onClose={() => setEntry(undefined)} />
-      <BalanceDialog place={place} open={overlay === 'balance'} onClose={close} />
-      <StatementDialog place={place} open={overlay === 'statement'} onClose={close} />
+      <PlaceBalanceDialog place={place} open={overlay === 'balance'} onClose={close} />
+      <StatementUploadDialog place={place} open={overlay === 'statement'} onClose={close} />
       <EditPlaceDialog place={place} open={overlay === 'edit'} onClose={close} />
       <FormModal
         open={overlay === 'close'}

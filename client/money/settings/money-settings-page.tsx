@@ -15,10 +15,10 @@ import { TitledCard } from '../../ui/titled-card'
 import { MoneySection, useMoneyRights } from '../kit/money-section'
 import { SetupNotice } from '../kit/setup-notice'
 import { useSetup } from '../kit/use-setup'
-import { CommissionAccount } from './commission-account'
+import { CommissionAccountSection } from './commission-account-section'
 import { CorrectDatesDialog } from './correct-dates-dialog'
-import { ExchangeRates } from './exchange-rates'
-import { FinishSetup } from './finish-setup'
+import { ExchangeRatesSection } from './exchange-rates-section'
+import { FinishSetupBlock } from './finish-setup-block'
 
 /** The dates of the books, what is left of their setup, and exchange rates. */
 export function MoneySettingsPage() {
@@ -36,11 +36,11 @@ export function MoneySettingsPage() {
         {setup?.on && (
           <div className="grid grid-cols-1 gap-6">
             <SetupNotice inSettings />
-            {setup.ask_reason && <WhyOpen />}
+            {setup.ask_reason && <SetupReasonPrompt />}
             <Dates setup={setup} />
-            <FinishSetup setup={setup} />
-            {finance && <CommissionAccount paidFrom={setup.incentives_paid_from} />}
-            <ExchangeRates />
+            <FinishSetupBlock setup={setup} />
+            {finance && <CommissionAccountSection paidFrom={setup.incentives_paid_from} />}
+            <ExchangeRatesSection />
           </div>
         )}
         {setup && !setup.on && (
@@ -106,7 +106,7 @@ function Dates({ setup }: { setup: SetupState }) {
 }
 
 /** Asked once setup has been open for 90 days. */
-function WhyOpen() {
+function SetupReasonPrompt() {
   const [open, setOpen] = useState(false)
   return (
     <TitledCard title="Money has been in setup for 90 days">

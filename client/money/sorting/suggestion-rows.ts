@@ -3,7 +3,7 @@ import type { SortSuggestion } from '../../../model/money/sorting'
 import { formatForeign, formatMoney } from '../../../model/money-text'
 import { poisha } from '../../../model/poisha'
 
-export function titleOf({ kind, document, view }: SortSuggestion) {
+export function suggestionTitle({ kind, document, view }: SortSuggestion) {
   const { counterparty, amount_p, currency, date } = view
   const amount = Math.abs(amount_p)
   const sort = KINDS[kind] ?? (document ? (PAPERS[document.type] ?? 'Document') : 'Bank line')
@@ -29,7 +29,7 @@ const PAPERS: Record<string, string> = {
 }
 
 /** Why somebody should look first; nothing where it is ready. */
-export function concernOf({ preselect, checks }: SortSuggestion) {
+export function suggestionConcern({ preselect, checks }: SortSuggestion) {
   if (preselect) return undefined
   return checks.find(({ ok }) => ok === false)?.label ?? 'Check it before approving'
 }

@@ -1,7 +1,7 @@
 import { monthYear, shortDay, todayBd } from '../../../model/dates'
 import { lacksEvidence } from '../../../model/money/evidence'
 import { FOUNDER_KINDS } from '../../../model/money/founder'
-import type { MissingPaper, MissingPapers, RecordLink } from '../../../model/money/papers'
+import type { DocumentGap, MissingPapers, RecordLink } from '../../../model/money/papers'
 import { isCashBox } from '../../../model/money/place'
 import { defaultProofKind, PROOF_KINDS, type ProofKind } from '../../../model/money/proof'
 import { RECORDS_MONEY } from '../../../model/money/rights'
@@ -89,7 +89,7 @@ export function askForPaper(
 function shownNeed(
   call: ReadCall,
   { key, title, why, who, amount_p, holder_only = false }: Need,
-): MissingPaper {
+): DocumentGap {
   const { nameOf } = everyone(call)
   const isMine = who === call.me.id
   return {
