@@ -1,13 +1,9 @@
 import { useState } from 'react'
-import { toast } from 'sonner'
 import { MONTH_NAMES, shortDate } from '../../../model/dates'
 import type { SetupState } from '../../../model/money/setup'
 import { useApp } from '../../core/app-context'
-import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
-import { FormModal } from '../../ui/form/form-modal'
 import { LinkButton } from '../../ui/form/link-button'
-import { ReasonForm } from '../../ui/form/reason-form'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -36,7 +32,6 @@ export function MoneySettingsPage() {
         {setup?.on && (
           <div className="grid grid-cols-1 gap-6">
             <SetupNotice inSettings />
-            {setup.ask_reason && <SetupReasonPrompt />}
             <Dates setup={setup} />
             <FinishSetupBlock setup={setup} />
             {finance && <CommissionAccountSection paidFrom={setup.incentives_paid_from} />}
@@ -102,29 +97,5 @@ function Dates({ setup }: { setup: SetupState }) {
         <CorrectDatesDialog setup={setup} open={correcting} onClose={() => setCorrecting(false)} />
       </TitledCard>
     </div>
-  )
-}
-
-/** Asked once setup has been open for 90 days. */
-function SetupReasonPrompt() {
-  const [open, setOpen] = useState(false)
-  return (
-    <TitledCard title="Money has been in setup for 90 days">
-      <p className="text-muted text-sm">Finish setup, or say why it is still open.</p>
-      <Button variant="outline" size="sm" className="mt-3" onClick={() => setOpen(true)}>
-        Say why
-      </Button>
-      <FormModal open={open} onClose={() => setOpen(false)} title="Why setup is still open">
-        <ReasonForm
-          question="Why is it still open?"
-          placeholder="e.g. waiting for the FY2025-26 audit"
-          label="Save"
-          maxLength={500}
-          run={text => rpc('acc.setup.reason', text)}
-          onDone={() => toast.success('Thanks')}
-          onClose={() => setOpen(false)}
-        />
-      </FormModal>
-    </TitledCard>
   )
 }
