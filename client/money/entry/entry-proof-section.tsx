@@ -2,7 +2,7 @@ import { FileText, Upload, X } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { toast } from 'sonner'
 import type { EntryDetail, EntryDocument } from '../../../model/money/entry'
-import { defaultProofKind, PROOF_KINDS } from '../../../model/money/proof'
+import { defaultProofKind, PROOF_KIND_LABELS } from '../../../model/money/proof'
 import { formatMoney } from '../../../model/money-text'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -77,7 +77,7 @@ export function EntryProofSection({ entry, onChanged }: { entry: EntryDetail; on
               >
                 <span className="block truncate">{document.title}</span>
                 <span className="block text-compact text-muted">
-                  {PROOF_KINDS[document.kind]}, {document.by}
+                  {PROOF_KIND_LABELS[document.kind]}, {document.by}
                 </span>
               </button>
               {can.evidence && (

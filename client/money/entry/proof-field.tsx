@@ -1,6 +1,6 @@
 import { FileText, Image, Upload, X } from 'lucide-react'
 import { useRef, useState } from 'react'
-import { PROOF_KINDS, type ProofKind } from '../../../model/money/proof'
+import { PROOF_KIND_LABELS, type ProofKind } from '../../../model/money/proof'
 import { formatMoney } from '../../../model/money-text'
 import type { Poisha } from '../../../model/poisha'
 import { Button } from '../../ui/button'
@@ -109,7 +109,7 @@ function ProofRow({ item, onKind, onRemove }: ProofRowProps) {
           aria-label={`What ${name} is`}
           value={kind}
           onChange={next => onKind((next || 'other') as ProofKind)}
-          options={Object.entries(PROOF_KINDS)}
+          options={Object.entries(PROOF_KIND_LABELS)}
         />
       </div>
       <Button variant="ghost" size="icon" aria-label={`Remove ${name}`} onClick={onRemove}>

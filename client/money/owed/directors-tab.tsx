@@ -63,7 +63,7 @@ function Directors({ accounts }: { accounts: DirectorAccounts }) {
       ) : (
         <ul data-vexo-money="" className="divide-y divide-line rounded-lg border border-line bg-card">
           {rows.map(row => (
-            <Director key={row.party_id} row={row} />
+            <DirectorRowPhone key={row.party_id} row={row} />
           ))}
           <li className="flex justify-between px-4 py-3 font-semibold text-sm">
             Total due to directors
@@ -87,7 +87,7 @@ function Directors({ accounts }: { accounts: DirectorAccounts }) {
   )
 }
 
-function Director({ row }: { row: DirectorRow }) {
+function DirectorRowPhone({ row }: { row: DirectorRow }) {
   const { name, loan_p, current_p, owes_p, net_p, places, assertion } = row
   const parts = [
     ['Loan', loan_p],
