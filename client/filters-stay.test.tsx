@@ -5,7 +5,7 @@ import { clearReadCache } from './core/read-cache'
 import { fakeScreen, fakeService } from './core/testing'
 import { IncentivesHome } from './incentives/home/incentives-home'
 import { AdSpendPage } from './leads/ads/ad-spend-page'
-import { ReviewPage } from './money/bank/review-page'
+import { BankReviewPage } from './money/bank/bank-review-page'
 import { InvoicesPage } from './money/invoices/invoices-page'
 import { SentList } from './notices/sent/sent-list'
 import { TooltipProvider } from './ui/tooltip'
@@ -22,7 +22,7 @@ const params = { page: '', params: {} }
 test.each([
   ['leads.ads.list', <AdSpendPage key="ads" />, /^Weeks/],
   ['inc.home', <IncentivesHome key="incentives" {...params} />, /month/i],
-  ['acc.review.inbox', <ReviewPage key="review" />, /^Suggested/],
+  ['acc.review.inbox', <BankReviewPage key="review" />, /^Suggested/],
   ['acc.invoices.list', <InvoicesPage key="invoices" {...params} />, /^Owed/],
   ['notices.sent', <SentList key="notices" summary={undefined} onNew={() => {}} />, /^Show/],
 ])('where %s fails, what was chosen can still be changed', async (method, page, control) => {

@@ -3,9 +3,9 @@ import type { Page, PageAsked } from '../page'
 import type { Traits } from '../traits'
 import type { BankReadingSettings } from './bank-reading'
 import type {
+  AutoSortedLine,
   BankDecision,
   Decided,
-  DoneLine,
   DoneWay,
   LeftOutLine,
   LinesToSort,
@@ -15,7 +15,7 @@ import type {
   ReviewInbox,
   SortWays,
 } from './bank-review'
-import type { NewRule, RuleEvent, SortingRule } from './bank-rule'
+import type { NewRule, RuleLogEntry, SortingRule } from './bank-rule'
 import type {
   ImportOutcome,
   ImportPreview,
@@ -55,7 +55,7 @@ export interface BankMethods {
   /** lines that were left out */
   'acc.bank.list'(asked: PageAsked): Page<LeftOutLine>
   /** without a way, all that were sorted without a tap */
-  'acc.done.list'(how: DoneWay | '', asked: PageAsked): Page<DoneLine>
+  'acc.done.list'(how: DoneWay | '', asked: PageAsked): Page<AutoSortedLine>
   /** lines go back to To review, with what they made undone; tells how many wait for approval first */
   'acc.done.undo'(ids: string[], reason: string): { waits: number }
 
@@ -67,7 +67,7 @@ export interface BankMethods {
   'acc.ai.pages'(pages: boolean): void
 
   'acc.rule.list'(): { items: SortingRule[] }
-  'acc.rule.get'(id: string): { log: RuleEvent[] }
+  'acc.rule.get'(id: string): { log: RuleLogEntry[] }
   'acc.rule.create'(rule: NewRule): void
   'acc.rule.save'(id: string, rule: NewRule): void
   'acc.rule.pause'(id: string, pause: boolean): void

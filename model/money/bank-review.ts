@@ -29,6 +29,8 @@ export interface BankSuggestion {
   proposal: SortProposal
   /** what it may be as well */
   alternatives: SortProposal[]
+  /** nothing says yet that all lines like this one are the same: somebody can */
+  can_repeat: boolean
 }
 
 export const CONFIDENCES = { sure: 'Sure', likely: 'Likely', guess: 'Guess' } as const
@@ -86,7 +88,7 @@ export interface Decided {
 export const DONE_WAYS = { t1: 'By reference', t2: 'Known sender', rule: 'Rules', hand: 'By hand' } as const
 export type DoneWay = keyof typeof DONE_WAYS
 
-export interface DoneLine extends BankLine {
+export interface AutoSortedLine extends BankLine {
   how: DoneWay
   reason: string
   journal_id: string

@@ -27,7 +27,7 @@ export interface NewRule {
   vat_bp?: number | undefined
 }
 
-export const RULE_LOG = {
+export const RULE_LOG_LABELS = {
   created: 'Made',
   edited: 'Changed',
   confirmed: 'Confirmed on a line',
@@ -40,9 +40,9 @@ export const RULE_LOG = {
   autopost_on: 'Allowed to record by itself',
   autopost_off: 'Stopped recording by itself',
 } as const
-export type RuleAction = keyof typeof RULE_LOG
+export type RuleAction = keyof typeof RULE_LOG_LABELS
 
-export interface RuleEvent {
+export interface RuleLogEntry {
   action: RuleAction
   by_name: string
   at: string

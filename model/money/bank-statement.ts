@@ -74,13 +74,13 @@ export interface ImportOutcome extends StatementProgress {
 
 export type BalanceSource = 'file' | 'typed'
 
-export const IMPORT_STATUSES = {
+export const IMPORT_STATUS_LABELS = {
   imported: 'In the books',
   quarantined: 'Needs a fix',
   superseded: 'Replaced or taken back',
   discarded: 'Discarded',
 } as const
-export type ImportStatus = keyof typeof IMPORT_STATUSES
+export type ImportStatus = keyof typeof IMPORT_STATUS_LABELS
 
 /** Where a statement stops adding up. */
 export interface StatementProblem {

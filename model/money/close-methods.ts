@@ -6,7 +6,7 @@ import type {
   CloseMonth,
   CloseMonthList,
   CloseRunResult,
-  JournalDraft,
+  ManualJournalDraft,
   MissingPosting,
   WeeklyChores,
 } from './close'
@@ -27,7 +27,7 @@ export interface CloseMethods {
   'acc.period.reopenApprove'(id: string): void
   'acc.period.reopenDecline'(id: string, reason: string): void
 
-  'acc.manual.draft'(journal: JournalDraft): void
+  'acc.manual.draft'(journal: ManualJournalDraft): void
   'acc.manual.approve'(id: string): void
   'acc.manual.decline'(id: string, reason: string): void
   /** entries that somebody else has to approve, and what became of the last ones; newest first */

@@ -79,7 +79,7 @@ export interface BooksCheck {
 }
 
 /** What the books are held against. */
-export const MONITORS = {
+export const MONITOR_LABELS = {
   M1: 'The books balance',
   M2: "What the company owns equals what it owes plus the owners' share",
   M3: 'Registers agree with the books (salaries, commission, founder money)',
@@ -91,7 +91,7 @@ export const MONITORS = {
   founder: 'Founder money has its terms answered or carried',
   todo: 'Things to do first',
 } as const
-export type Monitor = keyof typeof MONITORS
+export type Monitor = keyof typeof MONITOR_LABELS
 
 interface MonthEvent {
   kind: MonthEventKind
@@ -101,7 +101,7 @@ interface MonthEvent {
   problems: string[]
 }
 
-export const MONTH_EVENTS = {
+export const CLOSE_EVENT_LABELS = {
   soft_closed: 'Locked for staff',
   unlocked: 'Unlocked for staff',
   closed: 'Closed',
@@ -112,7 +112,7 @@ export const MONTH_EVENTS = {
   close_refused: 'Close refused',
   redirect: 'Entry moved to an open month',
 } as const
-export type MonthEventKind = keyof typeof MONTH_EVENTS
+export type MonthEventKind = keyof typeof CLOSE_EVENT_LABELS
 
 /** A refusal is an answer, not a failure: what stands in the way is shown. */
 export interface CloseRunResult {
@@ -138,7 +138,7 @@ export const JOURNAL_KINDS = {
 } as const
 export type JournalKind = keyof typeof JOURNAL_KINDS
 
-export interface JournalDraft {
+export interface ManualJournalDraft {
   date: string
   kind: JournalKind
   memo: string

@@ -58,7 +58,8 @@ export interface EntryPreview {
   warnings: string[]
   lines: PreviewLine[]
   suggest: {
-    rate?: { rate: string; on_date: string }
+    /** `own`: somebody of the company said it for that day */
+    rate?: { rate: string; on_date: string; own: boolean }
     rate_why?: string
     /** the tax and VAT that whoever pays keeps for the government, and the rule that says so */
     kept?: { tds_p: Poisha; vds_p: Poisha; note: string }

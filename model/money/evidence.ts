@@ -1,7 +1,7 @@
 import type { Poisha } from '../poisha'
 
 /** How well the papers prove what moved through an account in a month. */
-export const EVIDENCE = {
+export const EVIDENCE_STATES = {
   statement: 'The statement covers it',
   documents: 'Every payment has its document',
   explained: 'Explained',
@@ -9,7 +9,7 @@ export const EVIDENCE = {
   missing: 'No evidence yet',
   quiet: 'Nothing happened',
 } as const
-export type EvidenceState = keyof typeof EVIDENCE
+export type EvidenceState = keyof typeof EVIDENCE_STATES
 
 /** Whether somebody has to add something. */
 export const lacksEvidence = (state: EvidenceState) => state === 'partial' || state === 'missing'

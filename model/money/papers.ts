@@ -10,7 +10,7 @@ export interface RecordPapers {
   /** newest first */
   items: { id: string; title: string; by: string }[]
   /** what it still lacks */
-  missing: Pick<MissingPaper, 'title' | 'asked'> | null
+  missing: Pick<DocumentGap, 'title' | 'asked'> | null
   /** whether papers are added and taken off here */
   can_link: boolean
   /** what Documents finds all of them by */
@@ -18,7 +18,7 @@ export interface RecordPapers {
 }
 
 /** A paper that the books still need, by the record it is for. */
-export interface MissingPaper {
+export interface DocumentGap {
   key: RecordLink
   title: string
   amount_p?: Poisha | undefined
@@ -34,7 +34,7 @@ export interface MissingPaper {
 
 export interface MissingPapers {
   /** the newest of each sort */
-  items: MissingPaper[]
+  items: DocumentGap[]
   can: { ask: boolean }
 }
 

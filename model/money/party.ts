@@ -1,6 +1,6 @@
 import type { Poisha } from '../poisha'
 
-export const PARTY_ROLES = {
+export const PARTY_ROLE_LABELS = {
   customer: 'Customer',
   supplier: 'Supplier',
   director: 'Director',
@@ -10,7 +10,7 @@ export const PARTY_ROLES = {
   grantor: 'Grantor',
   staff: 'Staff',
 } as const
-export type PartyRole = keyof typeof PARTY_ROLES
+export type PartyRole = keyof typeof PARTY_ROLE_LABELS
 
 /** Those that Finance may switch on a contact; who holds shares is in the company book. */
 export const EDITABLE_PARTY_ROLES: PartyRole[] = [
@@ -82,4 +82,4 @@ export interface DuplicatePair {
 }
 
 export const partyRolesText = ({ roles }: { roles: PartyRole[] }) =>
-  roles.map(role => PARTY_ROLES[role]).join(', ')
+  roles.map(role => PARTY_ROLE_LABELS[role]).join(', ')

@@ -1,7 +1,7 @@
 import type { FileData } from '../kernel/files'
 import type { EntryDir, IntentId } from './intents'
 
-export const PROOF_KINDS = {
+export const PROOF_KIND_LABELS = {
   receipt: 'Receipt or bill',
   invoice: 'Invoice',
   statement: 'Bank statement',
@@ -10,7 +10,7 @@ export const PROOF_KINDS = {
   advice: 'Payment advice',
   other: 'Other',
 } as const
-export type ProofKind = keyof typeof PROOF_KINDS
+export type ProofKind = keyof typeof PROOF_KIND_LABELS
 
 /** A new file, or a document that is there. */
 export type Paper = { doc_id: string } | FileData

@@ -4,7 +4,7 @@ import type { EntryDetail } from './entry'
 import type { ProofCheck, RecordLink } from './papers'
 
 /** Where proposals are asked for, with the words that say so. */
-export const SORT_SCOPES = {
+export const SORT_SCOPE_LABELS = {
   all: 'Everything in Money',
   bank: 'Bank lines',
   documents: 'Documents',
@@ -13,7 +13,7 @@ export const SORT_SCOPES = {
   bills: 'Bills',
   invoices: 'Invoices',
 } as const
-export type SortScope = keyof typeof SORT_SCOPES
+export type SortScope = keyof typeof SORT_SCOPE_LABELS
 
 export interface SortRequest {
   scope: SortScope

@@ -9,9 +9,9 @@ import {
   type FounderTerms,
 } from '../../model/money/founder'
 import { DEPOSITS, type Deposit, INTENTS, type IntentId } from '../../model/money/intents'
-import { PARTY_ROLES, type PartyRole } from '../../model/money/party'
+import { PARTY_ROLE_LABELS, type PartyRole } from '../../model/money/party'
 import { PLACE_CURRENCIES, PLACE_KINDS, type PlaceKind } from '../../model/money/place'
-import { type Paper, PROOF_KINDS, type ProofKind } from '../../model/money/proof'
+import { type Paper, PROOF_KIND_LABELS, type ProofKind } from '../../model/money/proof'
 import {
   OPENING_SOURCES,
   type OpeningSource,
@@ -33,8 +33,8 @@ export const SIGNED = z.number().int().min(-MOST).max(MOST) as unknown as z.ZodT
 
 export const INTENT = z.enum(INTENTS.map(({ id }) => id) as [IntentId, ...IntentId[]])
 export const DIR = z.enum(['in', 'out', 'move'])
-export const ROLE = keysOf<PartyRole>(PARTY_ROLES)
-export const PROOF = keysOf<ProofKind>(PROOF_KINDS)
+export const ROLE = keysOf<PartyRole>(PARTY_ROLE_LABELS)
+export const PROOF = keysOf<ProofKind>(PROOF_KIND_LABELS)
 export const PAPER = z.union([z.object({ doc_id: ID }), FILE]) as z.ZodType<Paper>
 export const SOURCE = keysOf<OpeningSource>(OPENING_SOURCES)
 const DEPOSIT = keysOf<Deposit>(DEPOSITS)

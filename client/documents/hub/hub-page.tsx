@@ -4,7 +4,7 @@ import { useState } from 'react'
 import type { DocumentsBoot } from '../../../model/documents/hub'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
-import { ProofPanel } from '../../money'
+import { MoneyProofPanel } from '../../money'
 import { Button } from '../../ui/button'
 import { HeldPlace } from '../../ui/held-place'
 import { Page } from '../../ui/page'
@@ -117,7 +117,7 @@ function Hub({ params }: Pick<PageProps, 'params'>) {
             />
           )}
           {filter.module === 'accounting' && filter.view !== 'review' && allows('money.entry') && (
-            <ProofPanel />
+            <MoneyProofPanel />
           )}
           <HubList
             hub={hub}

@@ -26,7 +26,7 @@ import { TitledCard } from '../../ui/titled-card'
 import { VexoMark } from '../../ui/vexo-mark'
 import { MoneySection } from '../kit/money-section'
 import { ColumnMapping } from './column-mapping'
-import { KeptAside } from './kept-aside'
+import { KeptAsideStatement } from './kept-aside-statement'
 import { PdfCard } from './pdf-card'
 import { periodText } from './period-text'
 import { STATEMENT_FILES } from './statement-files'
@@ -74,7 +74,7 @@ function ImportForm({ document, from = '' }: ImportFormProps) {
         action={<Button onClick={() => go('money.places')}>Cash & bank</Button>}
       />
     )
-  if (outcome?.status === 'quarantined') return <KeptAside id={outcome.import_id} />
+  if (outcome?.status === 'quarantined') return <KeptAsideStatement id={outcome.import_id} />
   if (outcome) return <Imported outcome={outcome} onAgain={again} />
 
   const obstacle = layout && layoutObstacle(layout)

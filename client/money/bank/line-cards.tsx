@@ -5,6 +5,7 @@ import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { OutsideText } from '../../ui/outside-text'
 import { useJustMoved } from '../../ui/use-just-moved'
+import { AlwaysTick } from './always-tick'
 import { LineAmount } from './line-amount'
 import { LineMenu } from './line-menu'
 import type { LineSteps } from './line-steps'
@@ -21,7 +22,10 @@ export function LineCards({ lines, steps }: { lines: BankLine[]; steps: LineStep
   const justMoved = useJustMoved(lines)
   const skip = () => setAt((shown + 1) % lines.length)
   const { onAccept, onPick, onVat, onLeaveOut } = steps
-  const { moved, handlers } = useCardSwipe({ onRight: () => onAccept(line), onLeft: skip })
+  // ticked for one line, and for none that follows it
+  const [repeated, setRepeated] = useState('')
+  const accept = () => onAccept(line, repeated === line.id)
+  const { moved, handlers } = useCardSwipe({ onRight: accept, onLeft: skip })
   const { suggestion, value_date, place_name, description, ref, amount_p, currency } = line
   return (
     <div className="mx-auto max-w-md">
@@ -67,6 +71,9 @@ export function LineCards({ lines, steps }: { lines: BankLine[]; steps: LineStep
             <p className="text-muted">Pick what this is</p>
           )}
         </div>
+        {suggestion?.can_repeat && (
+          <AlwaysTick on={repeated === line.id} onChange={on => setRepeated(on ? line.id : '')} />
+        )}
       </article>
       <div
         className={mergeClasses(
@@ -86,7 +93,7 @@ export function LineCards({ lines, steps }: { lines: BankLine[]; steps: LineStep
           {suggestion ? 'Change' : 'Choose'}
         </Button>
         {suggestion && (
-          <Button className="h-12" onClick={() => onAccept(line)}>
+          <Button className="h-12" onClick={accept}>
             Accept
           </Button>
         )}

@@ -3,7 +3,7 @@ import type { PageProps } from '../../core/client-module'
 import { Page } from '../../ui/page'
 import { BackButton, PageHeader } from '../../ui/page-header'
 import { StatementImportPage } from './import-page'
-import { KeptAside } from './kept-aside'
+import { KeptAsideStatement } from './kept-aside-statement'
 
 /** A statement that doesn't add up yet; without one, the page that takes them in. */
 export function StatementPage(props: PageProps) {
@@ -16,7 +16,7 @@ export function StatementPage(props: PageProps) {
         title="Import a statement"
         back={<BackButton label="To review" onClick={() => back('money.review')} />}
       />
-      <KeptAside id={id} />
+      <KeptAsideStatement id={id} />
     </Page>
   )
 }

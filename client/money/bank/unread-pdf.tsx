@@ -4,7 +4,7 @@ import type { PdfPreview } from '../../../model/money/bank-statement'
 import type { MoneyPlace } from '../../../model/money/place'
 import { LinkButton } from '../../ui/form/link-button'
 import { NoteBox } from '../../ui/note-box'
-import { StatementDialog } from '../close/statement-dialog'
+import { StatementUploadDialog } from '../close/statement-upload-dialog'
 
 type Unread = Extract<PdfPreview, { read: false }>
 
@@ -39,7 +39,7 @@ export function UnreadPdf({ pdf, place }: UnreadPdfProps) {
           {place && <LinkButton onClick={() => setStoring(true)}>Store it as proof of its month</LinkButton>}
         </p>
       )}
-      {place && <StatementDialog place={place} open={storing} onClose={() => setStoring(false)} />}
+      {place && <StatementUploadDialog place={place} open={storing} onClose={() => setStoring(false)} />}
     </NoteBox>
   )
 }

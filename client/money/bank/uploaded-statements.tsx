@@ -1,7 +1,7 @@
 import { Ellipsis } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { IMPORT_STATUSES, type UploadedStatement } from '../../../model/money/bank-statement'
+import { IMPORT_STATUS_LABELS, type UploadedStatement } from '../../../model/money/bank-statement'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
@@ -93,7 +93,7 @@ function StatementRow({ item, onTakeBack }: { item: UploadedStatement; onTakeBac
           </span>
           <span className="block text-compact text-muted">{facts.filter(Boolean).join(' · ')}</span>
         </span>
-        <Badge tone={isKept ? 'warn' : 'neutral'}>{IMPORT_STATUSES[status]}</Badge>
+        <Badge tone={isKept ? 'warn' : 'neutral'}>{IMPORT_STATUS_LABELS[status]}</Badge>
       </button>
       {finance && status === 'imported' && (
         <DropdownMenu>

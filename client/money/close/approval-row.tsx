@@ -64,7 +64,7 @@ export function MoneyApprovalRow({ record, onDone }: WaitingRowProps<'money.appr
         <Words record={record} />
         {kind !== 'reopen' && <MoneyAmount p={record.amount_p} decimals={2} strong />}
       </div>
-      {lines.length > 0 && <JournalLines lines={lines} />}
+      {lines.length > 0 && <JournalLinesTable lines={lines} />}
       <div className="flex flex-wrap items-center justify-end gap-2">
         {waits && <p className="mr-auto basis-60 text-compact text-muted">{ownNote(kind, waits)}</p>}
         <Button variant="ghost" size="sm" disabled={answered} onClick={() => setDeclining(true)}>
@@ -116,7 +116,7 @@ function Words({ record: { kind, what, date, by, memo } }: { record: MoneyApprov
 const foreignText = ({ cur, cur_amount_p, rate }: Pick<EntryLine, 'cur' | 'cur_amount_p' | 'rate'>) =>
   cur !== 'BDT' && cur_amount_p > 0 && `${formatForeign(cur, cur_amount_p)} at ${rate}`
 
-function JournalLines({ lines }: Pick<MoneyApproval, 'lines'>) {
+function JournalLinesTable({ lines }: Pick<MoneyApproval, 'lines'>) {
   const [shown, setShown] = useState(true)
   const sideOf = (dc: 'D' | 'C') =>
     totalOf(

@@ -8,7 +8,7 @@ import { DialogFor } from '../../ui/dialog-for'
 import { FormModal } from '../../ui/form/form-modal'
 import { ReasonForm } from '../../ui/form/reason-form'
 import { Card, Section } from '../../ui/layout'
-import { EvidenceDialog } from './evidence-dialog'
+import { EvidenceMonthSheet } from './evidence-month-sheet'
 
 const EVIDENCE_KEY = 'evidence:'
 
@@ -46,7 +46,7 @@ export function CloseTodoSection({ month }: { month: CloseMonth }) {
                 <h3 className={`px-4 pt-3 font-medium text-compact ${tone}`}>{title}</h3>
                 <ul className="divide-y divide-line">
                   {items.map(item => (
-                    <TodoRow
+                    <CloseTodoRow
                       key={item.key}
                       item={item}
                       canCarry={can.close}
@@ -78,7 +78,7 @@ export function CloseTodoSection({ month }: { month: CloseMonth }) {
           )
         }
       </DialogFor>
-      <EvidenceDialog
+      <EvidenceMonthSheet
         square={place ? { place, month: period.id } : undefined}
         onClose={() => setPlace(undefined)}
       />
@@ -86,14 +86,19 @@ export function CloseTodoSection({ month }: { month: CloseMonth }) {
   )
 }
 
-interface TodoRowProps {
+interface CloseTodoRowProps {
   item: CloseTodo
   canCarry: boolean
   onCarry(): void
   onEvidence(place: string): void
 }
 
-function TodoRow({ item: { key, text, blocks, ack, link }, canCarry, onCarry, onEvidence }: TodoRowProps) {
+function CloseTodoRow({
+  item: { key, text, blocks, ack, link },
+  canCarry,
+  onCarry,
+  onEvidence,
+}: CloseTodoRowProps) {
   const { go } = useApp()
   return (
     <li className="flex flex-wrap items-center gap-x-3 gap-y-2 px-4 py-3 text-sm">

@@ -6,7 +6,7 @@ import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Badge } from '../../ui/badge'
 import { Card, Row, Section } from '../../ui/layout'
-import { EvidenceDialog } from './evidence-dialog'
+import { EvidenceMonthSheet } from './evidence-month-sheet'
 
 /** What proves a director's own account, month by month. */
 export function EvidenceByMonth({ place }: { place: string }) {
@@ -41,7 +41,7 @@ export function EvidenceByMonth({ place }: { place: string }) {
       ) : (
         <p className="text-muted text-sm">No activity yet.</p>
       )}
-      <EvidenceDialog square={month ? { place, month } : undefined} onClose={() => setMonth(undefined)} />
+      <EvidenceMonthSheet square={month ? { place, month } : undefined} onClose={() => setMonth(undefined)} />
     </Section>
   )
 }

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef, useState } from 'react'
 import { monthAbbr, periodText } from '../../../model/dates'
 import {
-  EVIDENCE,
+  EVIDENCE_STATES,
   type EvidenceMap,
   type EvidenceSquare,
   type EvidenceState,
@@ -13,7 +13,7 @@ import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Skeleton } from '../../ui/skeletons'
-import { EvidenceDialog, type Square } from './evidence-dialog'
+import { EvidenceMonthSheet, type Square } from './evidence-month-sheet'
 
 const COLOURS: Record<EvidenceState, string> = {
   statement: 'bg-[#1f9d47] text-white',
@@ -42,7 +42,7 @@ export function EvidenceGrid({ current }: { current?: string }) {
       </p>
       <Grid map={data} current={current} onOpen={setOpen} />
       <Legend squares={squares} />
-      <EvidenceDialog square={open} onClose={() => setOpen(undefined)} />
+      <EvidenceMonthSheet square={open} onClose={() => setOpen(undefined)} />
     </section>
   )
 }
@@ -144,15 +144,15 @@ function SquareOf({ square: { s, missing }, label, isCurrent, onOpen }: SquarePr
 }
 
 function wordsOf({ s, n, missing }: EvidenceSquare) {
-  if (!n) return EVIDENCE[s]
-  return `${EVIDENCE[s]} (${plural(n, 'entry', 'entries')}${missing ? `, ${missing} without evidence` : ''})`
+  if (!n) return EVIDENCE_STATES[s]
+  return `${EVIDENCE_STATES[s]} (${plural(n, 'entry', 'entries')}${missing ? `, ${missing} without evidence` : ''})`
 }
 
 function Legend({ squares }: { squares: EvidenceSquare[] }) {
   const total = sumOf(squares, ({ missing }) => missing)
   return (
     <div className="mt-3 flex flex-wrap gap-x-4 gap-y-1 text-compact text-muted">
-      {(Object.keys(EVIDENCE) as EvidenceState[]).map(state => {
+      {(Object.keys(EVIDENCE_STATES) as EvidenceState[]).map(state => {
         const count = squares.filter(({ s }) => s === state).length
         return (
           count > 0 && (
@@ -161,7 +161,7 @@ function Legend({ squares }: { squares: EvidenceSquare[] }) {
                 aria-hidden="true"
                 className={mergeClasses('size-3 rounded-xs border border-line', COLOURS[state])}
               />
-              {EVIDENCE[state]} <span className="num">{count}</span>
+              {EVIDENCE_STATES[state]} <span className="num">{count}</span>
             </span>
           )
         )

@@ -14,11 +14,11 @@ import { EmptyState } from '../../ui/states'
 import { EvidenceStrip } from '../kit/evidence-strip'
 import { MoneySection, useMoneyRights } from '../kit/money-section'
 import { SetupNotice } from '../kit/setup-notice'
-import { ChecksResult } from './checks-result'
-import { JournalDialog } from './journal-dialog'
-import { MissingPostings } from './missing-postings'
-import { MonthClose } from './month-close'
-import { MonthRail } from './month-rail'
+import { BooksChecksResult } from './books-checks-result'
+import { CloseMonthRail } from './close-month-rail'
+import { FailedPostingsBanner } from './failed-postings-banner'
+import { ManualJournalDialog } from './manual-journal-dialog'
+import { MonthCloseView } from './month-close-view'
 
 /** Where a company closes its books, one month after another. */
 export function MonthClosePage({ params: { id } }: PageProps) {
@@ -60,8 +60,8 @@ export function MonthClosePage({ params: { id } }: PageProps) {
           }
         />
         <SetupNotice />
-        {results && <ChecksResult results={results} onClose={() => setResults(undefined)} />}
-        {finance && <MissingPostings />}
+        {results && <BooksChecksResult results={results} onClose={() => setResults(undefined)} />}
+        {finance && <FailedPostingsBanner />}
         {!list && <NotLoaded error={error} retry={reload} rows={6} label="Opening month-end" />}
         {list && !month && (
           <EmptyState title="No months yet" body="They show here once an owner has switched Money on." />
@@ -69,13 +69,13 @@ export function MonthClosePage({ params: { id } }: PageProps) {
         {list && month && (
           <>
             <Card className="mb-4 px-3 py-2" tour="close-months">
-              <MonthRail months={list.months} shown={month} />
+              <CloseMonthRail months={list.months} shown={month} />
             </Card>
             <EvidenceStrip scope="close" className="mb-4" />
-            <MonthClose key={month} id={month} />
+            <MonthCloseView key={month} id={month} />
           </>
         )}
-        <JournalDialog open={writing} onClose={() => setWriting(false)} />
+        <ManualJournalDialog open={writing} onClose={() => setWriting(false)} />
       </Page>
     </MoneySection>
   )

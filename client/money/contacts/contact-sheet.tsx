@@ -13,7 +13,7 @@ import { NotLoaded } from '../../ui/not-loaded'
 import { PartyKeyForm } from '../bank/party-key-form'
 import { MoneyAmount } from '../kit/money-amount'
 import { useMoneyRights } from '../kit/money-section'
-import { ContactDialog } from './contact-dialog'
+import { ContactEditDialog } from './contact-edit-dialog'
 
 interface ContactSheetProps {
   id: string | undefined
@@ -51,7 +51,7 @@ function Sheet({
       footer={data && <Actions detail={data} onOpen={setOverlay} onMerge={() => onMerge(id)} />}
     >
       {data ? <Detail detail={data} /> : <NotLoaded error={error} retry={reload} rows={5} compact />}
-      {party && <ContactDialog party={party} open={overlay === 'edit'} onClose={close} />}
+      {party && <ContactEditDialog party={party} open={overlay === 'edit'} onClose={close} />}
       <FormModal
         open={overlay === 'remove'}
         onClose={close}
@@ -134,7 +134,7 @@ function Detail({ detail: { party, balances, merged, history } }: { detail: Part
         <h3 className="mb-2 font-semibold text-sm">
           Balances{merged.length > 0 && ' (with the contacts merged into it)'}
         </h3>
-        <BalanceList balances={balances} />
+        <PartyBalanceList balances={balances} />
       </section>
       {merged.length > 0 && (
         <section>
@@ -168,7 +168,7 @@ function Detail({ detail: { party, balances, merged, history } }: { detail: Part
 }
 
 /** What they owe stands as it is; what the company owes them is less than nothing. */
-export function BalanceList({ balances }: { balances: PartyBalance[] }) {
+export function PartyBalanceList({ balances }: { balances: PartyBalance[] }) {
   if (!balances.length) return <p className="text-muted text-sm">Nothing owed either way</p>
   return (
     <ul className="divide-y divide-line rounded-lg border border-line">

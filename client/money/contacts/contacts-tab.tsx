@@ -13,9 +13,9 @@ import { SearchField } from '../../ui/search-field'
 import { EmptyState } from '../../ui/states'
 import { VirtualList } from '../../ui/virtual-list'
 import { useMoneyRights } from '../kit/money-section'
-import { ContactDialog } from './contact-dialog'
+import { ContactEditDialog } from './contact-edit-dialog'
 import { ContactSheet } from './contact-sheet'
-import { MergeDialog } from './merge-dialog'
+import { MergeContactDialog } from './merge-contact-dialog'
 
 interface Merging {
   from: string
@@ -95,7 +95,7 @@ export function ContactsTab({ contact }: { contact: string | undefined }) {
         )}
       </Section>
       {merged.length > 0 && <Merged merged={merged} onOpen={setShown} />}
-      <ContactDialog open={adding} onClose={() => setAdding(false)} />
+      <ContactEditDialog open={adding} onClose={() => setAdding(false)} />
       <ContactSheet
         id={shown}
         onClose={() => setShown(undefined)}
@@ -104,7 +104,7 @@ export function ContactsTab({ contact }: { contact: string | undefined }) {
           setMerging({ from, into: '' })
         }}
       />
-      <MergeDialog start={merging} parties={items} onClose={() => setMerging(undefined)} />
+      <MergeContactDialog start={merging} parties={items} onClose={() => setMerging(undefined)} />
     </>
   )
 }

@@ -55,9 +55,9 @@ function Levels({ start, open, onClose }: { start: DrillStart; open: boolean; on
     >
       <div data-vexo-money="" className="pt-5">
         {lines ? (
-          <Lines spec={lines.spec} onEntry={setEntry} />
+          <DrillLines spec={lines.spec} onEntry={setEntry} />
         ) : (
-          <Breakdown start={start} onLines={setLines} />
+          <DrillBreakdown start={start} onLines={setLines} />
         )}
       </div>
       <EntrySheet id={entry} onClose={() => setEntry(undefined)} />
@@ -71,7 +71,7 @@ const SPLITS = [
   ['month', 'Month'],
 ] as const
 
-function Breakdown({ start, onLines }: { start: DrillStart; onLines(lines: DrillStart): void }) {
+function DrillBreakdown({ start, onLines }: { start: DrillStart; onLines(lines: DrillStart): void }) {
   const { spec } = start
   const [by, setBy] = useState<DrillBy>(start.by ?? 'account')
   const { data, error, reload } = useLoaded(() => rpc('acc.drill.summary', spec, by), [by])
@@ -112,7 +112,7 @@ function Breakdown({ start, onLines }: { start: DrillStart; onLines(lines: Drill
   )
 }
 
-function Lines({ spec, onEntry }: { spec: DrillSpec; onEntry(id: string): void }) {
+function DrillLines({ spec, onEntry }: { spec: DrillSpec; onEntry(id: string): void }) {
   const { data: first, error, reload } = useLoaded(() => rpc('acc.drill.page', spec, null), [])
   const [older, setOlder] = useState<DrillPage[]>([])
   const { busy, step } = useStep()

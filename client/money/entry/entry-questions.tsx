@@ -1,6 +1,8 @@
+import { shortDate } from '../../../model/dates'
 import { CHART, KEPT_THINGS } from '../../../model/money/chart'
 import type { EntryCard, EntryPreview } from '../../../model/money/entry'
 import { DEPOSITS, type Deposit, type EntryIntent, placeFitsIntent } from '../../../model/money/intents'
+import { rateText } from '../../../model/money-text'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { DateInput } from '../../ui/inputs/date-input'
@@ -196,20 +198,25 @@ function RateQuestion({
 }: QuestionProps & Pick<EntryQuestionsProps, 'suggested'>) {
   const place = options.places.find(({ id }) => id === card.place_id)
   if (!place || place.currency === 'BDT' || intent.id === 'owner_put_in') return null
+  const { carried_rate, currency } = place
   const { rate, rate_why } = suggested ?? {}
+  const known = rate
+    ? `${rate.own ? 'Your own rate for' : "Bangladesh Bank's selling rate,"} ${shortDate(rate.on_date)}`
+    : rate_why
   return (
     <Field
-      label={`Bangladesh Bank rate (৳ per ${place.currency})`}
-      hint={
-        rate
-          ? `Bangladesh Bank's selling rate, ${rate.on_date}`
-          : (rate_why ?? (place.carried_rate && `The books carry it at ${place.carried_rate}`))
-      }
+      label={`Bangladesh Bank rate (৳ per ${currency})`}
+      hint={[
+        !card.spot_rate && known,
+        carried_rate && `Carried rate ৳${rateText(carried_rate)} per ${currency}`,
+      ]
+        .filter(Boolean)
+        .join(' · ')}
     >
       <FormInput
         inputMode="decimal"
         value={card.spot_rate ?? ''}
-        placeholder={rate?.rate ?? '122.50'}
+        placeholder={rate ? rateText(rate.rate) : '122.50'}
         onChange={typed => set({ spot_rate: typed.replaceAll(/[^\d.]/g, '') || undefined })}
       />
     </Field>

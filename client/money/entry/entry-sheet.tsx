@@ -17,8 +17,8 @@ import { NotLoaded } from '../../ui/not-loaded'
 import { OutsideText } from '../../ui/outside-text'
 import { LineAmount } from '../bank/line-amount'
 import { MoneyAmount } from '../kit/money-amount'
-import { ChangeFounderMoney } from './change-founder-money'
-import { EntryProofs } from './entry-proofs'
+import { EntryProofSection } from './entry-proof-section'
+import { FounderChangeForm } from './founder-change-form'
 import { openMoneyEntry } from './open-money-entry'
 
 interface EntrySheetProps {
@@ -47,9 +47,9 @@ function Sheet({ id, open, onClose }: { id: string; open: boolean; onClose(): vo
       {!entry && <NotLoaded error={error} retry={reload} rows={6} />}
       {entry && (
         <div className="grid gap-6 pt-5">
-          <Summary entry={entry} />
+          <EntrySummary entry={entry} />
           <Source source={entry.source} />
-          <EntryProofs entry={entry} onChanged={reload} />
+          <EntryProofSection entry={entry} onChanged={reload} />
           <div className="grid grid-cols-1 gap-3">
             <ChoicePills
               label="Show"
@@ -72,7 +72,7 @@ function Sheet({ id, open, onClose }: { id: string; open: boolean; onClose(): vo
             title={`Change ${entry.no}`}
             desc="Both stay in the books: this entry is reversed and the corrected one posted."
           >
-            <ChangeFounderMoney entry={entry} onClose={() => setAsking(undefined)} onDone={onClose} />
+            <FounderChangeForm entry={entry} onClose={() => setAsking(undefined)} onDone={onClose} />
           </FormModal>
           <FormModal
             open={asking === 'delete'}
@@ -108,7 +108,7 @@ function deletedText({ no, waits: waited }: EntryDetail, reversal: string, waits
     : `Deleted. ${reversal} reverses ${no}.`
 }
 
-function Summary({ entry }: { entry: EntryDetail }) {
+function EntrySummary({ entry }: { entry: EntryDetail }) {
   const {
     amount_p,
     date,

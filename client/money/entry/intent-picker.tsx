@@ -1,5 +1,6 @@
 import { Check } from 'lucide-react'
 import { useState } from 'react'
+import { hasTyped } from '../../../model/money/has-typed'
 import { INTENTS, type IntentId, intentOf } from '../../../model/money/intents'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -24,10 +25,7 @@ export function IntentPicker({ state, options, onChange, isOpen }: IntentPickerP
     live: false,
   })
   const listed = INTENTS.filter(
-    one =>
-      one.dir === dir &&
-      (options.owner || !one.owner) &&
-      one.label.toLowerCase().includes(search.trim().toLowerCase()),
+    one => one.dir === dir && (options.owner || !one.owner) && hasTyped(search, one.label, one.label_bn),
   )
   // the chosen one always shows
   const tiles = [...new Set([...(data?.intents ?? []), ...(intent ? [intent] : [])])]

@@ -14,10 +14,10 @@ import { DialogFor } from '../../ui/dialog-for'
 import { FileInput } from '../../ui/form/file-input'
 import { FormModal } from '../../ui/form/form-modal'
 import { useIsDesktop } from '../../ui/use-media'
-import { DraftDialog } from './draft-dialog'
-import { EntryDialog } from './entry-dialog'
 import { HomeButton } from './home-button'
 import { type ProofItem, proofFromFile } from './proof-item'
+import { QuickEntrySheet } from './quick-entry-sheet'
+import { VexoDraftSheet } from './vexo-draft-sheet'
 
 /** Records money over any page: another part of the app says what, and it opens. */
 export function MoneyPlus() {
@@ -37,11 +37,11 @@ export function MoneyPlus() {
   return (
     <>
       {isDesktop && route.page === 'home' && <HomeButton />}
-      <RecordMenu open={start?.mode === 'menu'} onClose={close} onPick={mode => begin({ mode })} />
-      <DraftDialog open={start?.mode === 'vexo'} onClose={close} onDrafted={setStart} />
+      <RecordMoneyMenu open={start?.mode === 'menu'} onClose={close} onPick={mode => begin({ mode })} />
+      <VexoDraftSheet open={start?.mode === 'vexo'} onClose={close} onDrafted={setStart} />
       <DialogFor value={start?.mode === 'menu' || start?.mode === 'vexo' ? undefined : start}>
         {(shown, open) => (
-          <EntryDialog
+          <QuickEntrySheet
             key={JSON.stringify(shown)}
             start={shown}
             receipt={receipt}
@@ -72,13 +72,13 @@ const CHOICES: [mode: Mode, label: string, Icon: LucideIcon][] = [
   ['founder', 'Money a founder put in', HandCoins],
 ]
 
-interface RecordMenuProps {
+interface RecordMoneyMenuProps {
   open: boolean
   onClose(): void
   onPick(mode: Mode): void
 }
 
-const RecordMenu = ({ open, onClose, onPick }: RecordMenuProps) => (
+const RecordMoneyMenu = ({ open, onClose, onPick }: RecordMoneyMenuProps) => (
   <FormModal open={open} onClose={onClose} title="Record money" guard={false}>
     <div className="grid gap-2 pb-6">
       {CHOICES.map(([mode, label, Icon]) => (

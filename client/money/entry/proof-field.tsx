@@ -1,11 +1,12 @@
 import { FileText, Image, Upload, X } from 'lucide-react'
 import { useRef, useState } from 'react'
-import { PROOF_KINDS, type ProofKind } from '../../../model/money/proof'
+import { PROOF_KIND_LABELS, type ProofKind } from '../../../model/money/proof'
 import { formatMoney } from '../../../model/money-text'
 import type { Poisha } from '../../../model/poisha'
 import { Button } from '../../ui/button'
 import { FileInput } from '../../ui/form/file-input'
 import { FormSelect } from '../../ui/form/form-entries'
+import { LinkButton } from '../../ui/form/link-button'
 import { NoteBox } from '../../ui/note-box'
 import { PickDocumentDialog } from './pick-document-dialog'
 import { isPhoto, type ProofItem, proofFromFile } from './proof-item'
@@ -69,7 +70,7 @@ export function ProofField({ items, onChange, kind, missingOver }: ProofFieldPro
       {!items.length && missingOver && (
         <NoteBox>
           {formatMoney(missingOver, { decimals: 0 })} or more with no proof. Add the receipt now, or later
-          from the entry.
+          from the entry. <LinkButton onClick={() => input.current?.click()}>Add proof</LinkButton>
         </NoteBox>
       )}
       <PickDocumentDialog
@@ -108,7 +109,7 @@ function ProofRow({ item, onKind, onRemove }: ProofRowProps) {
           aria-label={`What ${name} is`}
           value={kind}
           onChange={next => onKind((next || 'other') as ProofKind)}
-          options={Object.entries(PROOF_KINDS)}
+          options={Object.entries(PROOF_KIND_LABELS)}
         />
       </div>
       <Button variant="ghost" size="icon" aria-label={`Remove ${name}`} onClick={onRemove}>

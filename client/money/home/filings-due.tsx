@@ -75,7 +75,7 @@ function Group({ title, list }: { title: string; list: Row[] }) {
       <h3 className={mergeClasses('mb-1 text-compact text-muted', isLate && 'text-bad')}>{title}</h3>
       <ul>
         {shown.map(row => (
-          <FilingRow key={row.key} row={row} isLate={isLate} />
+          <FilingsDueRow key={row.key} row={row} isLate={isLate} />
         ))}
       </ul>
       {link}
@@ -83,7 +83,7 @@ function Group({ title, list }: { title: string; list: Row[] }) {
   )
 }
 
-function FilingRow({
+function FilingsDueRow({
   row: { title, day, amount_p, earlier_p, task, done },
   isLate,
 }: {

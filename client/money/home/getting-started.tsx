@@ -8,8 +8,8 @@ import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { useMoneyRights } from '../kit/money-section'
-import { AddPlaceDialog } from '../places/add-place-dialog'
-import { OpeningDialog } from '../setup/opening-dialog'
+import { AddPlaceSheet } from '../places/add-place-sheet'
+import { OpeningBalancesSheet } from '../setup/opening-balances-sheet'
 import { openMoneySort } from '../sorting/open-money-sort'
 
 interface Step {
@@ -135,8 +135,8 @@ export function GettingStarted({ setup }: { setup: SetupState }) {
           />
         ))}
       </ol>
-      <AddPlaceDialog open={dialog === 'place'} onClose={() => setDialog(undefined)} />
-      <OpeningDialog open={dialog === 'opening'} onClose={() => setDialog(undefined)} />
+      <AddPlaceSheet open={dialog === 'place'} onClose={() => setDialog(undefined)} />
+      <OpeningBalancesSheet open={dialog === 'opening'} onClose={() => setDialog(undefined)} />
     </section>
   )
 }

@@ -23,8 +23,8 @@ import { EvidenceStrip } from '../kit/evidence-strip'
 import { useMoneyRights } from '../kit/money-section'
 import { SetupNotice } from '../kit/setup-notice'
 import { useSetup } from '../kit/use-setup'
-import { FinishSetup } from '../settings/finish-setup'
-import { SetupWizard } from '../setup/setup-wizard'
+import { FinishSetupBlock } from '../settings/finish-setup-block'
+import { MoneySetupWizard } from '../setup/money-setup-wizard'
 import { CashCharts } from './cash-charts'
 import { CostsByKind } from './costs-by-kind'
 import { DirectorsChart } from './directors-chart'
@@ -43,8 +43,8 @@ export function MoneyHomePage() {
         <NotLoaded error={error} retry={reload} rows={8} label="Opening Money" />
       </Page>
     )
-  if (setup.on) return <Overview />
-  if (owner) return <SetupWizard today={todayBd()} setup={setup} />
+  if (setup.on) return <MoneyOverview />
+  if (owner) return <MoneySetupWizard today={todayBd()} setup={setup} />
   return (
     <Page>
       <PageHeader title="Money" />
@@ -56,7 +56,7 @@ export function MoneyHomePage() {
   )
 }
 
-function Overview() {
+function MoneyOverview() {
   const { data: setup } = useSetup()
   const { records, finance } = useMoneyRights()
   const { data, error, reload } = useLoaded(() => rpc('acc.overview.get'), [], { seenAs: 'money:overview' })
@@ -103,7 +103,7 @@ function Overview() {
       {data && setup?.state === 'setup' && (
         <div data-tour="money-finish" className="mt-8">
           <Disclosure title="What's left before months can close">
-            <FinishSetup setup={setup} />
+            <FinishSetupBlock setup={setup} />
           </Disclosure>
         </div>
       )}

@@ -1,6 +1,7 @@
 import { NoteBox } from '../../ui/note-box'
 import { PageLink } from '../../ui/page-link'
 import { useMoneyRights } from './money-section'
+import { SetupReasonPrompt } from './setup-reason-prompt'
 import { useSetup } from './use-setup'
 
 /** Until setup is finished, figures can still move. */
@@ -12,8 +13,14 @@ export function SetupNotice({ inSettings = false }) {
     <NoteBox className="mb-5">
       <strong>Setup: provisional.</strong>{' '}
       {data.ask_reason
-        ? 'Money has been in setup for a while. Finish setup, or say why it is still open (Settings).'
+        ? 'Money has been in setup for 90 days. Finish setup, or say why it is still open.'
         : `Months can't close until you finish setup, day ${data.days_in_setup}.`}{' '}
+      {finance && data.ask_reason && (
+        <>
+          <SetupReasonPrompt />
+          {!inSettings && ' · '}
+        </>
+      )}
       {finance && !inSettings && <PageLink page="money.settings">Open settings</PageLink>}
     </NoteBox>
   )

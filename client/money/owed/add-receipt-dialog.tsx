@@ -32,7 +32,7 @@ export function AddReceiptDialog({ instrument, open, onClose }: AddReceiptDialog
       desc={`Money received again on this same ${FOUNDER_KINDS[instrument.kind].label.toLowerCase()}. It posts like the first receipt.`}
     >
       {data ? (
-        <ReceiptForm instrument={instrument} options={data} onClose={onClose} />
+        <FounderReceiptForm instrument={instrument} options={data} onClose={onClose} />
       ) : (
         <NotLoaded error={error} retry={reload} rows={3} compact />
       )}
@@ -40,7 +40,7 @@ export function AddReceiptDialog({ instrument, open, onClose }: AddReceiptDialog
   )
 }
 
-function ReceiptForm({
+function FounderReceiptForm({
   instrument: { id, kind, party_id, name },
   options: { places, today },
   onClose,

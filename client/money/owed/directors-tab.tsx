@@ -4,15 +4,17 @@ import type { DirectorAccounts, DirectorRow } from '../../../model/money/founder
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
-import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { InfoTip } from '../../ui/info-tip'
 import { NotLoaded } from '../../ui/not-loaded'
 import { PageLink } from '../../ui/page-link'
+import { useHasRoom } from '../../ui/page-room'
 import { EmptyState } from '../../ui/states'
 import { MoneyAmount } from '../kit/money-amount'
 import { useMoneyRights } from '../kit/money-section'
+import { DirectorAccountsTable } from './director-accounts-table'
 import { DirectorFigureDialog } from './director-figure-dialog'
+import { FigureBadge } from './figure-badge'
 import { FounderMoneySection } from './founder-money-section'
 
 /** What each director lent, paid for the company and owes it; and the money founders put in. */
@@ -42,8 +44,10 @@ export function DirectorsTab({ answer }: { answer: string | undefined }) {
   )
 }
 
-function Directors({ accounts: { rows, totals } }: { accounts: DirectorAccounts }) {
+function Directors({ accounts }: { accounts: DirectorAccounts }) {
   const { allows } = useApp()
+  const isWide = useHasRoom('lg')
+  const { rows, totals } = accounts
   if (!rows.length)
     return (
       <EmptyState
@@ -54,15 +58,19 @@ function Directors({ accounts: { rows, totals } }: { accounts: DirectorAccounts 
     )
   return (
     <>
-      <ul data-vexo-money="" className="divide-y divide-line rounded-lg border border-line bg-card">
-        {rows.map(row => (
-          <Director key={row.party_id} row={row} />
-        ))}
-        <li className="flex justify-between px-4 py-3 font-semibold text-sm">
-          Total due to directors
-          <MoneyAmount p={totals.net_p} tone />
-        </li>
-      </ul>
+      {isWide ? (
+        <DirectorAccountsTable accounts={accounts} />
+      ) : (
+        <ul data-vexo-money="" className="divide-y divide-line rounded-lg border border-line bg-card">
+          {rows.map(row => (
+            <DirectorRowPhone key={row.party_id} row={row} />
+          ))}
+          <li className="flex justify-between px-4 py-3 font-semibold text-sm">
+            Total due to directors
+            <MoneyAmount p={totals.net_p} tone />
+          </li>
+        </ul>
+      )}
       <p className="mt-2 text-compact text-muted">
         A positive figure is what the company owes the director. A negative one is what the director owes the
         company, which company law limits: ask your accountant. Not audited.
@@ -79,7 +87,7 @@ function Directors({ accounts: { rows, totals } }: { accounts: DirectorAccounts 
   )
 }
 
-function Director({ row }: { row: DirectorRow }) {
+function DirectorRowPhone({ row }: { row: DirectorRow }) {
   const { name, loan_p, current_p, owes_p, net_p, places, assertion } = row
   const parts = [
     ['Loan', loan_p],
@@ -117,13 +125,7 @@ function Director({ row }: { row: DirectorRow }) {
         <p className="flex flex-wrap items-center gap-2 text-compact text-muted">
           Director's figure on {shortDate(assertion.as_of)}:{' '}
           <MoneyAmount p={assertion.amount_p} decimals={2} />
-          {assertion.variance_p ? (
-            <Badge tone="bad">
-              Difference <MoneyAmount p={assertion.variance_p} signed />
-            </Badge>
-          ) : (
-            <Badge tone="good">Matches the books</Badge>
-          )}
+          <FigureBadge {...assertion} />
         </p>
       ) : (
         <p className="text-compact text-muted">No figure from the director yet</p>

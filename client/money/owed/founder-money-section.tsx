@@ -44,7 +44,7 @@ export function FounderMoneySection({ answer }: { answer: string | undefined }) 
         )}
       </header>
       {data ? (
-        <Instruments money={data} answer={answer} />
+        <FounderMoneyList money={data} answer={answer} />
       ) : (
         <NotLoaded error={error} retry={reload} rows={3} />
       )}
@@ -52,7 +52,7 @@ export function FounderMoneySection({ answer }: { answer: string | undefined }) 
   )
 }
 
-function Instruments({
+function FounderMoneyList({
   money: { equity, instruments },
   answer,
 }: {

@@ -13,8 +13,8 @@ import { MoneyAmount } from '../kit/money-amount'
 import { MoneySection } from '../kit/money-section'
 import { SetupNotice } from '../kit/setup-notice'
 import { SortButton } from '../sorting/sort-button'
-import { BothWays } from './both-ways'
 import { DirectorsTab } from './directors-tab'
+import { OwedBothWays } from './owed-both-ways'
 import { useOwed } from './use-owed'
 
 const TABS = [
@@ -42,7 +42,7 @@ function Owed({ params }: Pick<PageProps, 'params'>) {
           actions={<SortButton scope="directors" />}
         />
         <SetupNotice />
-        <BothWays onTab={setTab} />
+        <OwedBothWays onTab={setTab} />
         <div data-tour="owed-tabs" className="mb-5">
           <ChoicePills label="Owed" items={TABS} value={tab} onChange={setTab} />
         </div>

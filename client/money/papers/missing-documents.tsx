@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import type { MissingPaper } from '../../../model/money/papers'
+import type { DocumentGap } from '../../../model/money/papers'
 import { saveWithFile } from '../../core/files'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -11,7 +11,7 @@ import { Card, Row, Section } from '../../ui/layout'
 import { NotLoaded } from '../../ui/not-loaded'
 import { EmptyState } from '../../ui/states'
 import { MoneyAmount } from '../kit/money-amount'
-import { AskForPaperDialog } from './ask-for-paper-dialog'
+import { AskForDocumentDialog } from './ask-for-document-dialog'
 
 const FIRST = 5
 const PAPER_FILES = 'application/pdf,image/png,image/jpeg,image/webp,.csv,.xlsx'
@@ -20,10 +20,10 @@ const PAPER_FILES = 'application/pdf,image/png,image/jpeg,image/webp,.csv,.xlsx'
 export function MissingDocuments() {
   const { data, error, reload } = useLoaded(() => rpc('acc.docs.gaps.list'), [], { seenAs: 'money:gaps' })
   const { busy, step } = useStep()
-  const [adding, setAdding] = useState<MissingPaper>()
-  const [asking, setAsking] = useState<MissingPaper>()
+  const [adding, setAdding] = useState<DocumentGap>()
+  const [asking, setAsking] = useState<DocumentGap>()
   const [isWhole, setWhole] = useState(false)
-  const add = ({ key }: MissingPaper, file: File) =>
+  const add = ({ key }: DocumentGap, file: File) =>
     step(key, async () => {
       await saveWithFile(file, sent => rpc('acc.docs.link', key, sent))
       toast.success('Added and linked.')
@@ -91,10 +91,10 @@ export function MissingDocuments() {
         />
       )}
       {picker}
-      <AskForPaperDialog paper={asking} onClose={() => setAsking(undefined)} onDone={reload} />
+      <AskForDocumentDialog paper={asking} onClose={() => setAsking(undefined)} onDone={reload} />
     </Section>
   )
 }
 
-const askedText = ({ asked }: MissingPaper) =>
+const askedText = ({ asked }: DocumentGap) =>
   asked.length ? [`asked ${asked.map(({ person_name }) => person_name).join(', ')}`] : []

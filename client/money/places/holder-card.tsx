@@ -31,14 +31,14 @@ export function OwnAccounts() {
     >
       <ul className="divide-y divide-line">
         {data.items.map(account => (
-          <Account key={account.id} account={account} onDone={reload} />
+          <HolderAccountRow key={account.id} account={account} onDone={reload} />
         ))}
       </ul>
     </TitledCard>
   )
 }
 
-function Account({ account, onDone }: { account: HeldAccount; onDone(): void }) {
+function HolderAccountRow({ account, onDone }: { account: HeldAccount; onDone(): void }) {
   const { id, name, last4, day, balance_p, after_conversions_p, last_confirmed, consent } = account
   const { busy, step } = useStep()
   const isConfirmed = last_confirmed?.as_of === day

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { shortDate } from '../../../model/dates'
 import { PLACE_KINDS, type PlaceDetail, type PlaceLine, placeAsOfText } from '../../../model/money/place'
+import { rateText } from '../../../model/money-text'
 import { poisha } from '../../../model/poisha'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
@@ -28,16 +29,16 @@ import { Page } from '../../ui/page'
 import { BackButton, PageHeader } from '../../ui/page-header'
 import { Switch } from '../../ui/switch'
 import { EvidenceByMonth } from '../close/evidence-by-month'
-import { StatementDialog } from '../close/statement-dialog'
+import { StatementUploadDialog } from '../close/statement-upload-dialog'
 import { EntrySheet } from '../entry/entry-sheet'
 import { openMoneyEntry } from '../entry/open-money-entry'
 import { MoneyAmount } from '../kit/money-amount'
 import { RecordDocuments } from '../papers/record-documents'
 import { openMoneySort } from '../sorting/open-money-sort'
-import { BalanceDialog } from './balance-dialog'
 import { ConsentSwitches } from './consent-switches'
 import { Difference } from './difference'
 import { EditPlaceDialog } from './edit-place-dialog'
+import { PlaceBalanceDialog } from './place-balance-dialog'
 import { PlaceLineRow } from './place-line-row'
 import { PlacesPage } from './places-page'
 
@@ -127,8 +128,8 @@ function Place({ id }: { id: string }) {
         )}
       </section>
       <EntrySheet id={entry} onClose={() => setEntry(undefined)} />
-      <BalanceDialog place={place} open={overlay === 'balance'} onClose={close} />
-      <StatementDialog place={place} open={overlay === 'statement'} onClose={close} />
+      <PlaceBalanceDialog place={place} open={overlay === 'balance'} onClose={close} />
+      <StatementUploadDialog place={place} open={overlay === 'statement'} onClose={close} />
       <EditPlaceDialog place={place} open={overlay === 'edit'} onClose={close} />
       <FormModal
         open={overlay === 'close'}
@@ -298,7 +299,7 @@ function Facts({ detail: { place } }: { detail: PlaceDetail }) {
       </Fact>
       {carried_rate ? (
         <Fact label="Carried rate">
-          ৳{carried_rate} per {currency}
+          ৳{rateText(carried_rate)} per {currency}
         </Fact>
       ) : (
         <Fact label="Entries">{entries}</Fact>

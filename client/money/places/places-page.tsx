@@ -19,7 +19,7 @@ import { openMoneyEntry } from '../entry/open-money-entry'
 import { MoneyAmount } from '../kit/money-amount'
 import { MoneySection, useMoneyRights } from '../kit/money-section'
 import { SetupNotice } from '../kit/setup-notice'
-import { AddPlaceDialog } from './add-place-dialog'
+import { AddPlaceSheet } from './add-place-sheet'
 import { PlaceRow } from './place-row'
 
 /** Every place where company money lies, each at its own latest balance. */
@@ -51,7 +51,7 @@ export function PlacesPage() {
         />
         <SetupNotice />
         {data ? <Places summary={data} /> : <NotLoaded error={error} retry={reload} rows={5} />}
-        <AddPlaceDialog open={adding} onClose={() => setAdding(false)} />
+        <AddPlaceSheet open={adding} onClose={() => setAdding(false)} />
       </Page>
     </MoneySection>
   )
@@ -137,6 +137,9 @@ function CashBlock({ summary, company, personal }: CashBlockProps) {
             <InfoTip>Each place at its latest known balance, never one date for all.</InfoTip>
           </p>
           <MoneyAmount p={cash_p} roll strong className="text-3xl" />
+          {!company.some(({ as_of }) => as_of) && (
+            <p className="mt-2 text-compact text-muted">No entries yet</p>
+          )}
           {stale.length > 0 && (
             <p className="mt-2 text-compact text-warn">
               {stale.map(({ name }) => name).join(', ')}: more than 7 days old

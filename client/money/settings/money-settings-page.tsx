@@ -1,13 +1,9 @@
 import { useState } from 'react'
-import { toast } from 'sonner'
 import { MONTH_NAMES, shortDate } from '../../../model/dates'
 import type { SetupState } from '../../../model/money/setup'
 import { useApp } from '../../core/app-context'
-import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
-import { FormModal } from '../../ui/form/form-modal'
 import { LinkButton } from '../../ui/form/link-button'
-import { ReasonForm } from '../../ui/form/reason-form'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -15,10 +11,10 @@ import { TitledCard } from '../../ui/titled-card'
 import { MoneySection, useMoneyRights } from '../kit/money-section'
 import { SetupNotice } from '../kit/setup-notice'
 import { useSetup } from '../kit/use-setup'
-import { CommissionAccount } from './commission-account'
+import { CommissionAccountSection } from './commission-account-section'
 import { CorrectDatesDialog } from './correct-dates-dialog'
-import { ExchangeRates } from './exchange-rates'
-import { FinishSetup } from './finish-setup'
+import { ExchangeRatesSection } from './exchange-rates-section'
+import { FinishSetupBlock } from './finish-setup-block'
 
 /** The dates of the books, what is left of their setup, and exchange rates. */
 export function MoneySettingsPage() {
@@ -36,11 +32,10 @@ export function MoneySettingsPage() {
         {setup?.on && (
           <div className="grid grid-cols-1 gap-6">
             <SetupNotice inSettings />
-            {setup.ask_reason && <WhyOpen />}
             <Dates setup={setup} />
-            <FinishSetup setup={setup} />
-            {finance && <CommissionAccount paidFrom={setup.incentives_paid_from} />}
-            <ExchangeRates />
+            <FinishSetupBlock setup={setup} />
+            {finance && <CommissionAccountSection paidFrom={setup.incentives_paid_from} />}
+            <ExchangeRatesSection />
           </div>
         )}
         {setup && !setup.on && (
@@ -102,29 +97,5 @@ function Dates({ setup }: { setup: SetupState }) {
         <CorrectDatesDialog setup={setup} open={correcting} onClose={() => setCorrecting(false)} />
       </TitledCard>
     </div>
-  )
-}
-
-/** Asked once setup has been open for 90 days. */
-function WhyOpen() {
-  const [open, setOpen] = useState(false)
-  return (
-    <TitledCard title="Money has been in setup for 90 days">
-      <p className="text-muted text-sm">Finish setup, or say why it is still open.</p>
-      <Button variant="outline" size="sm" className="mt-3" onClick={() => setOpen(true)}>
-        Say why
-      </Button>
-      <FormModal open={open} onClose={() => setOpen(false)} title="Why setup is still open">
-        <ReasonForm
-          question="Why is it still open?"
-          placeholder="e.g. waiting for the FY2025-26 audit"
-          label="Save"
-          maxLength={500}
-          run={text => rpc('acc.setup.reason', text)}
-          onDone={() => toast.success('Thanks')}
-          onClose={() => setOpen(false)}
-        />
-      </FormModal>
-    </TitledCard>
   )
 }

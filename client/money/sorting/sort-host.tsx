@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { SORT_SCOPES, type SortRequest, type SortScope } from '../../../model/money/sorting'
+import { SORT_SCOPE_LABELS, type SortRequest, type SortScope } from '../../../model/money/sorting'
 import { useApp } from '../../core/app-context'
 import { useAppEvent } from '../../core/app-events'
 import { DialogFor } from '../../ui/dialog-for'
@@ -16,7 +16,7 @@ export function SortHost() {
   useAppEvent('vkx:money-sort', setRequest)
   // biome-ignore lint/correctness/useExhaustiveDependencies: whoever comes back to the page finds it open again
   useEffect(() => {
-    if (asked) openMoneySort({ scope: asked in SORT_SCOPES ? (asked as SortScope) : 'all' })
+    if (asked) openMoneySort({ scope: asked in SORT_SCOPE_LABELS ? (asked as SortScope) : 'all' })
   }, [page, asked])
   return (
     <DialogFor value={request}>

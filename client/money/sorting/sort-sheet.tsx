@@ -1,6 +1,6 @@
 import { Sparkles } from 'lucide-react'
 import { useEffect, useEffectEvent, useState } from 'react'
-import { SORT_SCOPES, type SortList, type SortRequest } from '../../../model/money/sorting'
+import { SORT_SCOPE_LABELS, type SortList, type SortRequest } from '../../../model/money/sorting'
 import { LiveAreas } from '../../core/page-areas'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -52,7 +52,7 @@ function Sheet({ request, open, onClose }: SortSheetProps) {
           Sort with Vexo
         </span>
       }
-      desc={`${SORT_SCOPES[scope]}. Vexo proposes, Money checks every figure, you approve. Nothing is posted until you do.`}
+      desc={`${SORT_SCOPE_LABELS[scope]}. Vexo proposes, Money checks every figure, you approve. Nothing is posted until you do.`}
       footer={
         records &&
         chosen.length > 0 && (

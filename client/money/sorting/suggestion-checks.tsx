@@ -1,6 +1,6 @@
 import type { ProofCheck } from '../../../model/money/papers'
 
-export const Checks = ({ checks }: { checks: ProofCheck[] }) => (
+export const SuggestionChecks = ({ checks }: { checks: ProofCheck[] }) => (
   <ul className="grid gap-1 empty:hidden">
     {checks.map(({ ok, label }) => (
       <li key={label} className={ok === false ? '' : 'text-muted'}>

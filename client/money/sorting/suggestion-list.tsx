@@ -6,9 +6,9 @@ import { Checkbox } from '../../ui/checkbox'
 import { DialogFor } from '../../ui/dialog-for'
 import { LinkButton } from '../../ui/form/link-button'
 import { Spinner } from '../../ui/spinner'
-import { Checks } from './suggestion-checks'
+import { SuggestionChecks } from './suggestion-checks'
 import { SuggestionPreview } from './suggestion-preview'
-import { concernOf, titleOf } from './suggestion-rows'
+import { suggestionConcern, suggestionTitle } from './suggestion-rows'
 import { type RowSteps, useApproving } from './use-approving'
 
 interface SuggestionListProps {
@@ -75,8 +75,8 @@ interface RowProps {
 
 function Row({ item, steps, isExplained, onExplain, onPreview, isPicked = false, onToggle }: RowProps) {
   const { busy, onApprove, onReject } = steps
-  const title = titleOf(item)
-  const concern = concernOf(item)
+  const title = suggestionTitle(item)
+  const concern = suggestionConcern(item)
   const Icon = iconOf(item)
   return (
     <li className="flex gap-3 px-4 py-3.5 text-sm">
@@ -123,10 +123,10 @@ function Row({ item, steps, isExplained, onExplain, onPreview, isPicked = false,
           )}
           <LinkButton onClick={onPreview}>Preview</LinkButton>
           <LinkButton aria-expanded={isExplained} onClick={onExplain}>
-            Why?
+            SuggestionWhy?
           </LinkButton>
         </div>
-        {isExplained && <Why item={item} />}
+        {isExplained && <SuggestionWhy item={item} />}
       </div>
     </li>
   )
@@ -137,12 +137,12 @@ function iconOf({ document }: SortSuggestion): LucideIcon {
   return document.file?.mime.startsWith('image/') ? Image : FileText
 }
 
-const Why = ({ item: { confidence, reason, target, checks } }: { item: SortSuggestion }) => (
+const SuggestionWhy = ({ item: { confidence, reason, target, checks } }: { item: SortSuggestion }) => (
   <div className="mt-2 grid gap-1 rounded-md bg-surface px-3 py-2.5 text-compact">
     <p data-vexo-money="">{reason}</p>
     <p className="text-muted">
       {confidence}% sure · {target}
     </p>
-    <Checks checks={checks} />
+    <SuggestionChecks checks={checks} />
   </div>
 )

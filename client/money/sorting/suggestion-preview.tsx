@@ -9,8 +9,8 @@ import { useDocumentViewer } from '../../ui/files/use-document-viewer'
 import { LinkButton } from '../../ui/form/link-button'
 import { PanelSheet } from '../../ui/form/panel-sheet'
 import { NoteBox } from '../../ui/note-box'
-import { Checks } from './suggestion-checks'
-import { titleOf } from './suggestion-rows'
+import { SuggestionChecks } from './suggestion-checks'
+import { suggestionTitle } from './suggestion-rows'
 import type { RowSteps } from './use-approving'
 
 interface SuggestionPreviewProps {
@@ -30,7 +30,7 @@ export function SuggestionPreview({ item, steps, open, onClose }: SuggestionPrev
       onClose={onClose}
       wide
       head={<p className="text-compact text-muted">Preview</p>}
-      title={<span data-vexo-money="">{titleOf(item)}</span>}
+      title={<span data-vexo-money="">{suggestionTitle(item)}</span>}
       desc="Nothing happens until you approve."
       footer={
         (onApprove || onReject) && (
@@ -80,7 +80,7 @@ const Effects = ({ item, preview }: { item: SortSuggestion; preview: SortPreview
     )}
     <div className="grid gap-1 text-compact">
       <p className="text-muted">Checks · {item.reason}</p>
-      <Checks checks={item.checks} />
+      <SuggestionChecks checks={item.checks} />
     </div>
   </section>
 )

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { SortSuggestion } from '../../../model/money/sorting'
-import { concernOf, titleOf } from './suggestion-rows'
+import { suggestionConcern, suggestionTitle } from './suggestion-rows'
 
 const view = {
   what: 'Sort to Rent',
@@ -18,11 +18,11 @@ test.each<[SortSuggestion['view'], string]>([
   [{ ...view, amount_p: 200_000 }, 'Bank line · RENT · ৳2,000 · 3 Nov'],
   [{ ...view, amount_p: -1999, currency: 'USD', counterparty: '' }, 'Bank line · $19.99 · 3 Nov'],
 ])('a row says what it is about, without a sign', (shown, title) => {
-  expect(titleOf({ ...line, view: shown })).toBe(title)
+  expect(suggestionTitle({ ...line, view: shown })).toBe(title)
 })
 
 test('what fails is named first where something needs a look', () => {
-  const concern = (item: Partial<SortSuggestion>) => concernOf({ ...line, ...item })
+  const concern = (item: Partial<SortSuggestion>) => suggestionConcern({ ...line, ...item })
   expect(concern({})).toBeUndefined()
   expect(concern({ preselect: false })).toBe('Check it before approving')
   const checks = [

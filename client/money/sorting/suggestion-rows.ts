@@ -3,10 +3,10 @@ import type { SortSuggestion } from '../../../model/money/sorting'
 import { formatForeign, formatMoney } from '../../../model/money-text'
 import { poisha } from '../../../model/poisha'
 
-export function titleOf({ kind, document, view }: SortSuggestion) {
+export function suggestionTitle({ kind, document, view }: SortSuggestion) {
   const { counterparty, amount_p, currency, date } = view
   const amount = Math.abs(amount_p)
-  const sort = KINDS[kind] ?? (document ? (PAPERS[document.type] ?? 'Document') : 'Bank line')
+  const sort = KINDS[kind] ?? (document ? (DOC_CLASS_LABELS[document.type] ?? 'Document') : 'Bank line')
   return [
     ...[sort, counterparty],
     amount &&
@@ -23,13 +23,13 @@ const KINDS: Partial<Record<SortSuggestion['kind'], string>> = {
   ...{ comp_task: 'Compliance', tranche: "Director's tranche" },
 }
 
-const PAPERS: Record<string, string> = {
+const DOC_CLASS_LABELS: Record<string, string> = {
   ...{ bill: 'Receipt', invoice: 'Invoice', challan: 'Challan', bank_statement: 'Statement' },
   ...{ deal: 'Agreement', resolution: 'Resolution', share_paper: 'Share papers' },
 }
 
 /** Why somebody should look first; nothing where it is ready. */
-export function concernOf({ preselect, checks }: SortSuggestion) {
+export function suggestionConcern({ preselect, checks }: SortSuggestion) {
   if (preselect) return undefined
   return checks.find(({ ok }) => ok === false)?.label ?? 'Check it before approving'
 }

@@ -3,7 +3,7 @@ import { shortDate } from '../../../model/dates'
 import { setupStepData } from '../../../model/setup/setup'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
-import { OpeningDialog } from '../../money'
+import { OpeningBalancesSheet } from '../../money'
 import { AnswerButtons } from '../flow/answer-buttons'
 import type { StepProps } from '../flow/step-props'
 
@@ -36,7 +36,11 @@ export function Opening({ state, busy, answer }: StepProps) {
         note="An estimate is fine now: it shows as to confirm, and only the year-end close waits for it."
         onAnswer={() => setEntering(true)}
       />
-      <OpeningDialog open={isEntering} onClose={() => setEntering(false)} onSaved={() => answer('done')} />
+      <OpeningBalancesSheet
+        open={isEntering}
+        onClose={() => setEntering(false)}
+        onSaved={() => answer('done')}
+      />
     </>
   )
 }

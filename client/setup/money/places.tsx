@@ -2,7 +2,7 @@ import { Landmark, Plus } from 'lucide-react'
 import { useState } from 'react'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
-import { AddPlaceDialog } from '../../money'
+import { AddPlaceSheet } from '../../money'
 import { Skeleton } from '../../ui/skeletons'
 import { AnswerButtons } from '../flow/answer-buttons'
 import type { StepProps } from '../flow/step-props'
@@ -46,7 +46,7 @@ export function Places({ busy, answer }: StepProps) {
         answer={answer}
         onAnswer={() => answer('done')}
       />
-      <AddPlaceDialog
+      <AddPlaceSheet
         open={isAdding}
         onClose={() => {
           setAdding(false)

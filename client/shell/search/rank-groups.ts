@@ -1,5 +1,6 @@
 import { defaultFilter } from 'cmdk'
 import type { ReactNode } from 'react'
+import { normalForm } from '../../../model/normal-form'
 
 export interface PaletteGroup {
   heading: string
@@ -28,12 +29,13 @@ export const LEAST = 0.16
 
 /** Keeps what matches the typed text, the best first; without one everything in its own order. */
 export function rankGroups(groups: PaletteGroup[], typed: string): PaletteGroup[] {
-  const text = typed.trim()
+  const text = normalForm(typed.trim())
   const scoreOf = ({ match, words }: PaletteRow) => {
     if (!text) return 1
     if (typeof match === 'number') return match
     if (words === undefined) return defaultFilter(match, text)
-    const names = `${match} ${words}`
+    // ড় alone can be written in two ways
+    const names = normalForm(`${match} ${words}`)
     return Math.max(defaultFilter(names, text), isCalled(names, text) ? CALLED : 0)
   }
   return groups

@@ -78,12 +78,13 @@ test('every page is on the list before anything is typed, however many people th
 test.each([
   ['expense', ['Record money out', 'Found']],
   ['cost exp', ['Record money out', 'Found']],
+  ['ব্য\u09df', ['Record money out', 'Found']],
   // only strewn over it
   ['rent', ['Found']],
 ])('what goes by “%s” comes before the papers that mention it', (typed, ids) => {
   const draw = () => null
   const found = { heading: 'Documents', rows: [{ id: 'Found', match: FOUND, draw }] }
-  const row = { id: 'Record money out', match: 'Record money out', words: 'expense cost', draw }
+  const row = { id: 'Record money out', match: 'Record money out', words: 'expense cost ব্যয়', draw }
   const groups = rankGroups([found, { heading: 'Do', rows: [row] }], typed)
   expect(groups.flatMap(({ rows }) => rows.map(({ id }) => id))).toEqual(ids)
 })

@@ -1,4 +1,4 @@
-import type { DoneLine, DoneWay, LeftOutLine } from '../../../model/money/bank-review'
+import type { AutoSortedLine, DoneWay, LeftOutLine } from '../../../model/money/bank-review'
 import type { Page, PageAsked } from '../../../model/page'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
@@ -8,7 +8,7 @@ import { together } from './paid-together'
 import { seenLines } from './review'
 
 /** The newest first; without a way, all that nobody tapped. */
-export function doneLines(call: ReadCall, how: DoneWay | '', asked: PageAsked): Page<DoneLine> {
+export function doneLines(call: ReadCall, how: DoneWay | '', asked: PageAsked): Page<AutoSortedLine> {
   const where = how ? { how, state: 'sorted' } : { alone: true, state: 'sorted' }
   const { items, next } = call.records(BankLines).page({ ...asked, where, by: 'at', down: true })
   const shown = seenLines(call)

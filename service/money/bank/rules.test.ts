@@ -64,6 +64,19 @@ test('a rule learns from five lines, then records by itself until it is wrong on
   expect(log.map(({ action }) => action).slice(0, 3)).toEqual(['demoted', 'undone', 'posted'])
 })
 
+test('what was sorted before can become a rule, and what one says already can’t', async () => {
+  await arrive(
+    'a',
+    [1, 2, 3].map(day => [`2026-08-0${day}`, 'ALPHA NET VPS', -100 - day]),
+  )
+  const decide = async (always: boolean) => {
+    const [line] = await waiting()
+    await owner().rpc('acc.bank.decide', line?.id ?? '', { kind: 'category', account_id: '6050' }, { always })
+    return (await waiting())[0]?.suggestion?.can_repeat
+  }
+  expect([await decide(false), await decide(true)]).toEqual([true, false])
+})
+
 test('a live rule books no line a second time that another statement words otherwise', async () => {
   const job = (day: number, amount: number) =>
     [`2026-08-0${day}`, `KONABARI DYEING JOB ${day}`, amount] as [string, string, number]

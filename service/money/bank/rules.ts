@@ -4,7 +4,7 @@ import {
   CONFIRMED,
   type NewRule,
   type RuleAction,
-  type RuleEvent,
+  type RuleLogEntry,
   ruleWords,
   type SortingRule,
   sameConditions,
@@ -44,7 +44,7 @@ const seenRule = (rule: Rec<Rule>): SortingRule => {
   }
 }
 
-export function ruleHistory(call: ReadCall, rule: string): RuleEvent[] {
+export function ruleHistory(call: ReadCall, rule: string): RuleLogEntry[] {
   const { nameOf } = everyone(call)
   return call
     .records(RuleEvents)

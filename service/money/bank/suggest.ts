@@ -5,7 +5,7 @@ import {
   proposalText,
   type SortProposal,
 } from '../../../model/money/bank-review'
-import { CONFIRMED, type NewRule } from '../../../model/money/bank-rule'
+import { CONFIRMED, type NewRule, tellingWords } from '../../../model/money/bank-rule'
 import { accountLabel } from '../../../model/money/chart'
 import { DEPOSITS } from '../../../model/money/intents'
 import { type PaidPart, type PayableItem, spreadPayment } from '../../../model/money/open-items'
@@ -37,13 +37,15 @@ import { chosenVat, movedBy, vatAsOthers } from './vat-of'
 interface Found extends Pick<BankSuggestion, 'confidence' | 'reason' | 'proposal'> {
   /** so sure that nobody needs to look */
   certain?: { how: 't1' | 't2' | 'rule'; rule: string }
+  /** a rule says so, or a model, which may be wrong each time */
+  noRule?: true
 }
 
 type Suggested = Found & BankSuggestion
 
 export function seenSuggestion(found: Suggested | undefined): BankSuggestion | undefined {
   if (!found) return undefined
-  const { certain: _certain, ...suggestion } = found
+  const { certain: _certain, noRule: _noRule, ...suggestion } = found
   return suggestion
 }
 
@@ -93,7 +95,16 @@ export function suggester(call: ReadCall) {
       .filter(one => canGo(one, line, isOwn) && !isRefused(call, line.id, one.proposal.decision))
       .map(one => withVat(call, one, line))
     const [first, ...others] = withoutTwins(possible)
-    return first && { ...first, alternatives: others.slice(0, MOST).map(({ proposal }) => proposal) }
+    return (
+      first && {
+        ...first,
+        alternatives: others.slice(0, MOST).map(({ proposal }) => proposal),
+        can_repeat:
+          first.proposal.decision.kind === 'category' &&
+          !first.noRule &&
+          tellingWords(line.description).length > 0,
+      }
+    )
   }
 }
 
@@ -336,6 +347,7 @@ function byRules(call: ReadCall, rules: Rec<Rule>[], line: BankLine): Found[] {
     reason: `Rule “${name}” says so.`,
     proposal: categoryProposal({ account_id, vat_bp }),
     ...(auto && isAgreed && { certain: { how: 'rule' as const, rule: id } }),
+    noRule: true as const,
   }))
 }
 
@@ -404,7 +416,7 @@ const asRead = ({ reading }: BankLine): Found[] =>
   reading
     ? [
         {
-          ...{ confidence: 'guess', reason: 'Vexo read it in the bank’s description.' },
+          ...{ confidence: 'guess', reason: 'Vexo read it in the bank’s description.', noRule: true },
           proposal: categoryProposal({ account_id: reading }),
         },
       ]

@@ -1,5 +1,5 @@
 import { accountLabel, accountOf, isHeldInPlaces, isOwedByName } from '../../../model/money/chart'
-import { JOURNAL_KINDS, type JournalDraft } from '../../../model/money/close'
+import { JOURNAL_KINDS, type ManualJournalDraft } from '../../../model/money/close'
 import { FINANCE } from '../../../model/money/rights'
 import { poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall } from '../../kernel/call'
@@ -9,7 +9,7 @@ import { needParty, standingFor } from '../contacts/parties'
 import { postOnApproval } from '../ledger/post'
 
 /** What comes from no payment: accruals, depreciation, corrections. It never posts by itself. */
-export function draftJournal(call: ChangeCall, { date, kind, memo, lines }: JournalDraft) {
+export function draftJournal(call: ChangeCall, { date, kind, memo, lines }: ManualJournalDraft) {
   if (kind === 'adjusting') checkRight(call, FINANCE)
   const sides = lines.map(({ account_id, party_id, dc, amount_p, text }, place) => {
     const account = accountOf(account_id)

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { monthStart, todayBd } from '../../../model/dates'
-import { ACKS, JOURNAL_KINDS, type JournalDraft } from '../../../model/money/close'
+import { ACKS, JOURNAL_KINDS, type ManualJournalDraft } from '../../../model/money/close'
 import type { CloseMethods } from '../../../model/money/close-methods'
 import type { StatementDetails } from '../../../model/money/evidence'
 import { FINANCE, RECORDS_MONEY, SEES_MONEY } from '../../../model/money/rights'
@@ -33,7 +33,7 @@ const JOURNAL = z.object({
       }),
     )
     .max(200),
-}) satisfies z.ZodType<JournalDraft>
+}) satisfies z.ZodType<ManualJournalDraft>
 
 const STATEMENT = z.object({
   closing_p: SIGNED.optional(),

@@ -67,7 +67,7 @@ function suggestions(call: ReadCall, card: EntryCard, { amount }: BuiltEntry, da
   const currency = call.records(Places).get(card.place_id)?.currency ?? 'BDT'
   const rate = currency === 'BDT' ? undefined : rateOn(call, currency, date)
   return {
-    ...(rate && { rate: { rate: rate.rate, on_date: rate.on_date } }),
+    ...(rate && { rate }),
     ...(currency !== 'BDT' && !rate && { rate_why: 'No rate is known for this day' }),
     rc_vat_p: partOf(amount, VAT_ON_SERVICES),
   }

@@ -1,9 +1,9 @@
 import { monthYear, shortDay, todayBd } from '../../../model/dates'
 import { lacksEvidence } from '../../../model/money/evidence'
 import { FOUNDER_KINDS } from '../../../model/money/founder'
-import type { MissingPaper, MissingPapers, RecordLink } from '../../../model/money/papers'
+import type { DocumentGap, MissingPapers, RecordLink } from '../../../model/money/papers'
 import { isCashBox } from '../../../model/money/place'
-import { defaultProofKind, PROOF_KINDS, type ProofKind } from '../../../model/money/proof'
+import { defaultProofKind, PROOF_KIND_LABELS, type ProofKind } from '../../../model/money/proof'
 import { RECORDS_MONEY } from '../../../model/money/rights'
 import type { Poisha } from '../../../model/poisha'
 import { plural, pluralWord } from '../../../model/words'
@@ -89,7 +89,7 @@ export function askForPaper(
 function shownNeed(
   call: ReadCall,
   { key, title, why, who, amount_p, holder_only = false }: Need,
-): MissingPaper {
+): DocumentGap {
   const { nameOf } = everyone(call)
   const isMine = who === call.me.id
   return {
@@ -165,7 +165,7 @@ function receiptNeed(
   const kind = defaultProofKind(intent, dir)
   return {
     ...{ key: `acc_journal:${id}`, kind, who: by, amount_p: amount, date },
-    title: `${PROOF_KINDS[kind]} · ${what}`,
+    title: `${PROOF_KIND_LABELS[kind]} · ${what}`,
     why: `${no} of ${shortDay(date)} has no proof`,
   }
 }

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { RECORDS_MONEY, SEES_MONEY } from '../../../model/money/rights'
 import type { SortMethods } from '../../../model/money/sort-methods'
-import { SORT_SCOPES, type SortRequest } from '../../../model/money/sorting'
+import { SORT_SCOPE_LABELS, type SortRequest } from '../../../model/money/sorting'
 import { as, listOf, text } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { keysOf } from '../arguments'
@@ -12,7 +12,7 @@ import { previewProposal } from './preview-proposal'
 import { sortList } from './sort-list'
 
 const REQUEST = z.object({
-  scope: keysOf(SORT_SCOPES),
+  scope: keysOf(SORT_SCOPE_LABELS),
   place_id: z.string().max(80).optional(),
 }) satisfies z.ZodType<SortRequest>
 

@@ -1,5 +1,5 @@
 import { dayOfMoment, monthYear } from '../../../../model/dates'
-import { ACKS, MONTH_EVENTS } from '../../../../model/money/close'
+import { ACKS, CLOSE_EVENT_LABELS } from '../../../../model/money/close'
 import type { ReadCall } from '../../../kernel/call'
 import { everyone } from '../../../people'
 import { MonthAcks, MonthEvents } from '../../close/month-records'
@@ -56,6 +56,6 @@ function reasonsOf(call: ReadCall, month: string): Reason[] {
       .records(MonthEvents)
       .find({ month })
       .filter(({ reason }) => reason)
-      .map(({ kind, reason: why, by, at }) => ({ month, what: MONTH_EVENTS[kind], why, by, at })),
+      .map(({ kind, reason: why, by, at }) => ({ month, what: CLOSE_EVENT_LABELS[kind], why, by, at })),
   ]
 }

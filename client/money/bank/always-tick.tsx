@@ -1,0 +1,17 @@
+import { useId } from 'react'
+import { Checkbox } from '../../ui/checkbox'
+
+export function AlwaysTick({ on, onChange }: { on: boolean; onChange(on: boolean): void }) {
+  const id = useId()
+  return (
+    <label htmlFor={id} className="flex items-start gap-2.5 text-sm">
+      <Checkbox id={id} className="mt-0.5" checked={on} onCheckedChange={next => onChange(next === true)} />
+      <span>
+        Always do this
+        <span className="block text-compact text-muted">
+          Makes a rule. It suggests until you confirm it 5 times.
+        </span>
+      </span>
+    </label>
+  )
+}

@@ -1,0 +1,31 @@
+import { ChevronRight } from 'lucide-react'
+import { plural } from '../../../model/words'
+import { useApp } from '../../core/app-context'
+import { rpc } from '../../core/rpc'
+import { useLoaded } from '../../core/use-loaded'
+import { Card, Row, Section } from '../../ui/layout'
+
+/** What keeps the end of a month short. */
+export function WeeklyCloseList() {
+  const { go } = useApp()
+  const { data } = useLoaded(() => rpc('acc.weekly.get'))
+  if (!data) return null
+  const { lines, minutes } = data
+  return (
+    <Section
+      title="This week"
+      tour="close-week"
+      info={`${minutes ? `About ${plural(minutes, 'minute')}. ` : ''}A reminder comes on the first working day of each week.`}
+    >
+      <Card>
+        {lines.map(({ key, text, page, params }) => (
+          <Row key={key} onClick={() => go(page, params)}>
+            <span className="min-w-0 grow text-sm">{text}</span>
+            <ChevronRight className="size-4 shrink-0 text-faint" aria-hidden="true" />
+          </Row>
+        ))}
+        {!lines.length && <p className="px-4 py-4 text-muted text-sm">Nothing to do this week.</p>}
+      </Card>
+    </Section>
+  )
+}

@@ -1,0 +1,241 @@
+import { ArrowLeft } from 'lucide-react'
+import { useEffect, useRef, useState } from 'react'
+import { toast } from 'sonner'
+import type { EntryOptions } from '../../../model/money/entry'
+import { plural } from '../../../model/words'
+import type { MoneyEntryStart } from '../../core/app-events'
+import { rpc } from '../../core/rpc'
+import { Button } from '../../ui/button'
+import { DialogFooter } from '../../ui/dialog'
+import { FormModal } from '../../ui/form/form-modal'
+import { useSaving } from '../../ui/form/use-saving'
+import { NotLoaded } from '../../ui/not-loaded'
+import { useIsDesktop } from '../../ui/use-media'
+import { useEntryOptions } from '../kit/use-entry-options'
+import { AmountSection } from './amount-section'
+import { attachProofs } from './attach-proofs'
+import { CheckAndSaveSection } from './check-and-save-section'
+import { cardToSend, type EntryState, firstState, withDefaults } from './entry-state'
+import { IntentPicker } from './intent-picker'
+import { isPhoto, type ProofItem, proofFromDocument } from './proof-item'
+import { ReceiptPhoto } from './receipt-photo'
+import { useEntryPreview } from './use-entry-preview'
+import { DraftNote } from './vexo-draft-sheet'
+
+interface QuickEntrySheetProps {
+  start: MoneyEntryStart
+  /** taken while the form opens; without one the entry goes on as any other */
+  receipt: ProofItem | undefined
+  open: boolean
+  onClose(): void
+}
+
+/** Money in, out or moved, in a few taps; on phones one question at a time. */
+export function QuickEntrySheet({ start, receipt, open, onClose }: QuickEntrySheetProps) {
+  const { data: options, error, reload } = useEntryOptions()
+  const isWhole = useIsDesktop()
+  const [step, setStep] = useState<Step>(() => firstStep(start))
+  const { amend, mode } = start
+  const whole = amend
+    ? `Change ${amend.no}`
+    : {
+        in: 'Money in',
+        founder: 'Money in',
+        move: 'Move money',
+        out: 'Money out',
+        snap: 'Money out',
+        vexo: '',
+        menu: '',
+      }[mode]
+  const title = amend || isWhole ? whole : { amount: whole, what: 'What for?', check: 'Check and save' }[step]
+  return (
+    <FormModal
+      open={open}
+      onClose={onClose}
+      wide
+      title={title}
+      desc={amend && 'Change what it was for, the amount, the date, the place or who it was with.'}
+    >
+      {options ? (
+        options.places.length ? (
+          <EntryForm {...{ start, receipt, options, isWhole, step }} onStep={setStep} onClose={onClose} />
+        ) : (
+          <p className="pb-6 text-muted text-sm">
+            Add the company’s bank account or cash box first, in Cash &amp; bank.
+          </p>
+        )
+      ) : (
+        <NotLoaded error={error} retry={reload} rows={4} compact />
+      )}
+    </FormModal>
+  )
+}
+
+type Step = 'amount' | 'what' | 'check'
+
+/** A draft goes on where its words ended. */
+function firstStep({ amend, draft }: MoneyEntryStart): Step {
+  if (amend) return 'check'
+  if (!draft?.amount_p || (draft.dir === 'move' && !draft.place_id)) return 'amount'
+  return draft.intent ? 'check' : 'what'
+}
+
+interface EntryFormProps extends Pick<QuickEntrySheetProps, 'start' | 'receipt' | 'onClose'> {
+  options: EntryOptions
+  /** all steps stand below each other */
+  isWhole: boolean
+  step: Step
+  onStep(step: Step): void
+}
+
+function EntryForm({ start, receipt, options, isWhole, step, onStep, onClose }: EntryFormProps) {
+  const [typed, setState] = useState<EntryState>(() => firstState(start))
+  const [proofs, setProofs] = useState<ProofItem[]>(() =>
+    start.paper ? [proofFromDocument(start.paper)] : [],
+  )
+  useEffect(() => {
+    if (receipt) setProofs(known => [...new Set([...known, receipt])])
+  }, [receipt])
+  const [reason, setReason] = useState('')
+  const { busy, error, save } = useSaving()
+  const state = withDefaults(typed, options)
+  const isFounder = state.intent === 'owner_put_in'
+  const { amend } = start
+  const preview = useEntryPreview(state, amend?.id)
+  const canSave =
+    Boolean(state.intent && cardToSend(state)) &&
+    (isFounder || Boolean(preview.preview && preview.isCurrent)) &&
+    (!amend || reason.trim().length >= 4)
+
+  const withNewcomer = useNewcomer()
+  const submit = () =>
+    save(
+      async () => {
+        const whole = await withNewcomer(state)
+        return amend ? correct(amend.id, whole, reason.trim()) : record(whole)
+      },
+      async saved => {
+        const { id, no, waits } = saved
+        onClose()
+        const attached = id ? await attachProofs(id, proofs) : 0
+        const documents = proofs.length > 1 ? plural(attached, 'document') : 'its proof'
+        const withProof = attached ? ` with ${documents}` : ''
+        const carried = 'carried' in saved && saved.carried ? ', with its proof' : ''
+        const approval = waits ? ' It waits for approval, as its month is closed.' : ''
+        if (amend)
+          return void toast.success(
+            waits
+              ? `Change of ${amend.no} sent.${approval}`
+              : `Changed. ${no} replaces ${amend.no}${carried}.`,
+          )
+        toast.success(`Saved ${no}${withProof}.${approval}`, {
+          action: { label: 'Undo', onClick: () => void undo(id) },
+        })
+      },
+    )
+
+  const shows = (one: Step) => isWhole || step === one
+  const snapped = start.mode === 'snap' ? proofs.find(isPhoto) : undefined
+  const fields = { state, options, onChange: setState }
+  // the amount has a step of its own on phones, and is asked for once more where its currency became another one
+  const goOn = (next: EntryState) => {
+    setState(next)
+    onStep(next.card.amount_p ? 'check' : 'amount')
+  }
+  const afterAmount: Step = state.intent ? 'check' : 'what'
+  return (
+    <>
+      {start.draft && isWhole && <DraftNote />}
+      {snapped && shows('amount') && <ReceiptPhoto key={snapped.key} photo={snapped.file} />}
+      {shows('amount') && <AmountSection {...fields} isAmending={Boolean(amend)} draft={start.draft} />}
+      {shows('what') && state.dir !== 'move' && (
+        <IntentPicker {...fields} onChange={goOn} isOpen={!isWhole} />
+      )}
+      {shows('check') && state.intent && (
+        <CheckAndSaveSection
+          {...fields}
+          onChange={goOn}
+          preview={preview}
+          draft={start.draft}
+          asksPlace={!isWhole}
+          proofs={proofs}
+          onProofs={setProofs}
+          change={amend && { no: amend.no, reason, onReason: setReason }}
+        />
+      )}
+      <DialogFooter error={error}>
+        {isWhole ? (
+          <Button variant="outline" onClick={onClose}>
+            Cancel
+          </Button>
+        ) : (
+          step !== 'amount' && (
+            <Button
+              variant="outline"
+              size="icon"
+              aria-label="Back"
+              onClick={() =>
+                onStep(step === 'check' && state.dir !== 'move' && !isFounder ? 'what' : 'amount')
+              }
+            >
+              <ArrowLeft />
+            </Button>
+          )
+        )}
+        {shows('check') ? (
+          <Button disabled={busy || !canSave} onClick={submit}>
+            {busy ? 'Saving…' : amend ? 'Save change' : 'Save'}
+          </Button>
+        ) : (
+          step === 'amount' && (
+            <Button disabled={!cardToSend(state)} onClick={() => onStep(afterAmount)}>
+              Next
+            </Button>
+          )
+        )}
+      </DialogFooter>
+    </>
+  )
+}
+
+/** Adds the contact whose name was typed; once, also when the entry is refused and sent again. */
+function useNewcomer() {
+  const added = useRef<{ name: string; id: string }>(undefined)
+  return async (state: EntryState): Promise<EntryState> => {
+    const { newcomer, card } = state
+    const name = newcomer?.name.trim()
+    if (!newcomer || !name) return state
+    if (added.current?.name !== name)
+      added.current = { name, ...(await rpc('acc.party.add', { ...newcomer, name })) }
+    return { ...state, card: { ...card, party_id: added.current.id } }
+  }
+}
+
+async function record(state: EntryState) {
+  const { intent, date, ref, founder } = state
+  const card = cardToSend(state)
+  if (!intent || !card) throw new Error('Type the amount.')
+  if (intent !== 'owner_put_in') return rpc('acc.quick.post', intent, card, date, { ref: ref.trim() })
+  const { place_id, amount_p, person_id, text } = card
+  return rpc('acc.founder.capture', {
+    ...{ kind: founder.kind, relation: founder.relation, place_id, amount_p, date },
+    ...(person_id && { person_id }),
+    ...(text && { name: text }),
+  })
+}
+
+async function correct(id: string, { intent, date, ref, ...state }: EntryState, reason: string) {
+  const card = cardToSend({ ...state, intent, date, ref })
+  if (!intent || !card) throw new Error('Type the amount.')
+  const change = { reason, intent, card, date, ref: ref.trim() }
+  return { id: '', ...(await rpc('acc.entry.amend', id, change)) }
+}
+
+async function undo(id: string) {
+  try {
+    const { reversal_no } = await rpc('acc.entry.delete', id, 'Undone right after saving')
+    toast.success(`Undone: ${reversal_no}`)
+  } catch (error) {
+    toast.error(error instanceof Error ? error.message : 'That didn’t work. Try again.')
+  }
+}
