@@ -1,6 +1,7 @@
 import { WRONG_NUMBER } from '../../../model/leads/call-log'
 import type { Lead } from '../../../model/leads/lead'
 import { firstName } from '../../../model/names'
+import { hourOfDay } from '../../core/own-clock'
 import { Button } from '../../ui/button'
 import { useLeads } from '../data/leads-data'
 import { TimeSlotPicker } from '../sheets/time-slot-picker'
@@ -47,7 +48,7 @@ function wordsOf(form: CallForm, lead: Lead, journey: LeadJourney): { title: str
       if (next === 'info')
         return {
           title: 'Send details, call tomorrow',
-          text: 'WhatsApp opens with your intro when you save. Their next call is set for tomorrow 10 am.',
+          text: `WhatsApp opens with your intro when you save. Their next call is set for tomorrow ${hourOfDay(10)}.`,
         }
       return {
         title: `Book the ${w} next`,

@@ -62,7 +62,12 @@ export function NoticeCard({ notice, busy, onOpen, onAct, onHide }: NoticeCardPr
         <div id={`${own}-status`} className="mt-2 flex flex-wrap items-center gap-2 text-compact text-muted">
           {level === 'urgent' && <UrgentBadge />}
           <NoticeStatusBadge s={status} />
-          {due && <span className={due.isLate ? 'text-warn' : ''}>{due.text}</span>}
+          {due && (
+            <span className={mergeClasses('inline-flex items-center gap-1', due.isLate && 'text-warn')}>
+              <due.icon className="size-3.5 shrink-0" aria-hidden="true" />
+              {due.text}
+            </span>
+          )}
         </div>
       </div>
       <div className="relative flex items-center gap-1 max-sm:w-full">
