@@ -1,12 +1,12 @@
 import type { Lead } from '../../../model/leads/lead'
 import type { LeadJourney } from '../words/lead-journey'
-import type { CallForm } from './call-form'
+import type { CallLogForm } from './call-log-form'
 import { callBackAt } from './call-times'
 import { nextTryOf } from './next-try'
 import { asksAgain } from './reasons'
 
 /** What is said once a call is saved. */
-export function resultTitle(form: CallForm, lead: Lead, journey: LeadJourney, isSaveOnly: boolean) {
+export function resultTitle(form: CallLogForm, lead: Lead, journey: LeadJourney, isSaveOnly: boolean) {
   const { outcome, next } = form
   const hasLink = journey.sales.company.bookingLink !== ''
   if (outcome === 'int') {

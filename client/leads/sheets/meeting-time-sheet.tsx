@@ -9,12 +9,12 @@ import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { useLeads } from '../data/leads-data'
 import { useLeadActions } from '../data/use-lead-actions'
-import { FieldLabel } from '../kit/field-label'
-import { LeadSheet } from '../kit/lead-sheet'
+import { LeadDrawer } from '../kit/lead-drawer'
+import { LeadPickLabel } from '../kit/lead-pick-label'
 import { stepFor } from '../words/lead-journey'
 import { leadKicker, stageWords } from './lead-kicker'
+import { LeadTimePicker } from './lead-time-picker'
 import type { LeadSheetProps } from './sheet-props'
-import { TimeSlotPicker } from './time-slot-picker'
 import { WhatsAppStepButton } from './whatsapp-step-button'
 
 /** Books a meeting, or moves it. */
@@ -42,7 +42,7 @@ export function MeetingTimeSheet({ lead, open, onClose }: LeadSheetProps) {
   }
 
   return (
-    <LeadSheet
+    <LeadDrawer
       wide
       open={open}
       onClose={onClose}
@@ -73,12 +73,12 @@ export function MeetingTimeSheet({ lead, open, onClose }: LeadSheetProps) {
         </div>
       )}
       <div>
-        <FieldLabel>
+        <LeadPickLabel>
           {bookingLink ? 'Or save the time you agreed. No invite is sent.' : 'Save the time you agreed.'}
-        </FieldLabel>
-        <TimeSlotPicker kind="demo" self={lead.id} value={value} onChange={setValue} />
+        </LeadPickLabel>
+        <LeadTimePicker kind="demo" self={lead.id} value={value} onChange={setValue} />
       </div>
-    </LeadSheet>
+    </LeadDrawer>
   )
 }
 

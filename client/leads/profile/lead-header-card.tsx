@@ -15,12 +15,12 @@ import { LeadLogo } from '../kit/lead-logo'
 import { phaseColor } from '../phases/phase-colors'
 import { PhaseRing } from '../phases/phase-ring'
 import { useSheets } from '../sheets/use-sheets'
-import { lateText } from '../words/late-text'
+import { leadDueText } from '../words/lead-due-text'
 import { phaseFor } from '../words/lead-journey'
 import { callNeed } from '../words/where-it-stands'
 
 /** Who it is, how they stand and every way to reach them. */
-export function LeadHead({ lead }: { lead: Lead }) {
+export function LeadHeaderCard({ lead }: { lead: Lead }) {
   const { journey } = useLeads()
   const { people } = usePresence(`lead:${lead.id}`)
   const need = callNeed(journey, lead)
@@ -64,7 +64,7 @@ function Standing({ lead }: { lead: Lead }) {
   const { id, t } = phaseFor(journey, lead)
   const isClosed = id === 'closed'
   const color = phaseColor(journey, id)
-  const due = lead.closed ? '' : lateText(lead)
+  const due = lead.closed ? '' : leadDueText(lead)
   return (
     <div className="mt-3 flex flex-wrap gap-2">
       <span

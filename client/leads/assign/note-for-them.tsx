@@ -2,7 +2,7 @@ import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
 
 /** What whoever gets a lead reads with it. */
-export const OwnerNoteField = ({ value, onChange }: { value: string; onChange(value: string): void }) => (
+export const NoteForThem = ({ value, onChange }: { value: string; onChange(value: string): void }) => (
   <Field label="Note for them" optional hint="Goes in their alert email and the lead’s history.">
     <FormTextArea
       maxLength={500}

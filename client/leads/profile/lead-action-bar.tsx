@@ -4,7 +4,7 @@ import { Button } from '../../ui/button'
 import { useSheets } from '../sheets/use-sheets'
 
 /** Under the thumb, however far down the history somebody reads. */
-export function ActionBar({ lead: { id } }: { lead: Lead }) {
+export function LeadActionBar({ lead: { id } }: { lead: Lead }) {
   const { go } = useApp()
   const { open } = useSheets()
   return (

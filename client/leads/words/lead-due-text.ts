@@ -5,7 +5,7 @@ import { nowBd, whenText, whenTextInline } from '../../core/bd-clock'
 import { timeOfDay } from '../../core/own-clock'
 
 /** How late a lead is, or when it is due; empty where nothing is. */
-export function lateText(lead: Lead) {
+export function leadDueText(lead: Lead) {
   const due = doByTime(lead)
   if (!due) return ''
   const now = nowBd()

@@ -9,19 +9,19 @@ import { CheckCircle } from '../../ui/check-circle'
 import { LinkButton } from '../../ui/form/link-button'
 import { lastLeadsPage } from '../data/last-leads-page'
 import { useLeads } from '../data/leads-data'
-import type { CallForm } from './call-form'
+import type { CallLogForm } from './call-log-form'
 import type { CallSaving, SaveResult } from './use-call-saving'
 import { useWhatsApp } from './use-whatsapp'
 
-interface CallResultProps {
+interface CallLogResultScreenProps {
   lead: Lead
-  form: CallForm
+  form: CallLogForm
   result: SaveResult
   saving: CallSaving
 }
 
 /** What was recorded, the message that comes next, and the way on. */
-export function CallResult({ lead, form, result, saving }: CallResultProps) {
+export function CallLogResultScreen({ lead, form, result, saving }: CallLogResultScreenProps) {
   const { title, rows, isPending, tokens } = result
   return (
     <div className="quiet-scroll grid h-full overflow-y-auto px-4 py-6">
@@ -68,7 +68,7 @@ export function CallResult({ lead, form, result, saving }: CallResultProps) {
 }
 
 /** What was saved without its message offers it second. */
-function WayOn({ lead, form, result: { isSaveOnly, callBackAt } }: Omit<CallResultProps, 'saving'>) {
+function WayOn({ lead, form, result: { isSaveOnly, callBackAt } }: Omit<CallLogResultScreenProps, 'saving'>) {
   const { back } = useApp()
   const { journey } = useLeads()
   const write = useWhatsApp(lead)
@@ -106,7 +106,7 @@ function WayOn({ lead, form, result: { isSaveOnly, callBackAt } }: Omit<CallResu
   )
 }
 
-function purposeAfter({ outcome, next }: CallForm, isSaveOnly: boolean) {
+function purposeAfter({ outcome, next }: CallLogForm, isSaveOnly: boolean) {
   if (outcome !== 'int') return undefined
   if (next === 'demo') return 'book'
   return next === 'info' && isSaveOnly ? 'info' : undefined

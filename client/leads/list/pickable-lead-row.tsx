@@ -10,7 +10,7 @@ import { useLeads } from '../data/leads-data'
 import { LeadLogo } from '../kit/lead-logo'
 import { LeadName } from '../kit/lead-name'
 import { PhaseRing } from '../phases/phase-ring'
-import { lateText } from '../words/late-text'
+import { leadDueText } from '../words/lead-due-text'
 import { phaseFor } from '../words/lead-journey'
 import { contextLine } from '../words/where-it-stands'
 import { LeadFieldChips } from './lead-field-chips'
@@ -69,7 +69,7 @@ export function OpenLeadsHead({ shown, ticked, canAssign }: RowProps & { shown: 
   )
 }
 
-export function OpenLeadRow({ lead, ticked, canAssign }: RowProps & { lead: Lead }) {
+export function PickableLeadRow({ lead, ticked, canAssign }: RowProps & { lead: Lead }) {
   const { journey } = useLeads()
   const { id, name, biz, phone, cameIn } = lead
   const phase = phaseFor(journey, lead)
@@ -135,7 +135,7 @@ export function OpenLeadRow({ lead, ticked, canAssign }: RowProps & { lead: Lead
             isPastDue(lead, nowBd()) && 'text-bad',
           )}
         >
-          {lateText(lead)}
+          {leadDueText(lead)}
         </span>
       )}
       {!ticked.isPicking && (

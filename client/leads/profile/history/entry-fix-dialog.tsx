@@ -11,7 +11,7 @@ import { useSaving } from '../../../ui/form/use-saving'
 import { outcomeWords } from '../../words/where-it-stands'
 import type { TimelineEntry } from './timeline'
 
-interface FixEntryDialogProps extends FixProps {
+interface EntryFixDialogProps extends FixProps {
   open: boolean
 }
 
@@ -23,7 +23,7 @@ interface FixProps {
 }
 
 /** What was logged or written wrongly; that it was changed is told. */
-export const FixEntryDialog = ({ open, ...props }: FixEntryDialogProps) => (
+export const EntryFixDialog = ({ open, ...props }: EntryFixDialogProps) => (
   <FormModal
     open={open}
     onClose={props.onClose}

@@ -17,7 +17,7 @@ export interface ComposedMessage {
 type Sender = Pick<LeadsMe, 'name' | 'role' | 'email'>
 
 /** Fills the company's wording in for one lead and whoever writes; `when` is a time that they chose just now. */
-export function composeMessage(
+export function composeLeadMessage(
   journey: LeadJourney,
   lead: Lead,
   purpose: string,
@@ -87,9 +87,9 @@ function fillIn(text: string, values: Record<FillIn, string>) {
 function whenWords({ demoAt, followUp }: Lead, purpose: string, chosen?: Date) {
   const phrase = (moment: string) => {
     const time = parseBdDateTime(moment)
-    return time ? whenPhrase(time) : ''
+    return time ? messageWhen(time) : ''
   }
-  const given = chosen ? whenPhrase(chosen) : ''
+  const given = chosen ? messageWhen(chosen) : ''
   switch (purpose) {
     case 'reminder':
     case 'noshow':
@@ -109,7 +109,7 @@ function whenWords({ demoAt, followUp }: Lead, purpose: string, chosen?: Date) {
 }
 
 /** "today at 3:05 pm", "on Sun 3 Mar at 3:05 pm" */
-export function whenPhrase(time: Date) {
+export function messageWhen(time: Date) {
   const today = isoDate(nowBd())
   const near = { [today]: 'today', [addDays(today, 1)]: 'tomorrow', [addDays(today, -1)]: 'yesterday' }
   return `${near[isoDate(time)] ?? `on ${dayLabel(time)}`} at ${clockText(time)}`

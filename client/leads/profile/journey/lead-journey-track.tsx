@@ -7,7 +7,7 @@ import { phaseFor } from '../../words/lead-journey'
 
 type PhaseState = 'done' | 'now' | 'ahead'
 
-export function JourneyTrack({ lead }: { lead: Lead }) {
+export function LeadJourneyTrack({ lead }: { lead: Lead }) {
   const { journey } = useLeads()
   const { phases } = journey.shape
   const now = phaseFor(journey, lead)

@@ -8,7 +8,7 @@ export type AfterInterest = NonNullable<LeadCallLog['next']>
 export type Question = 'reach' | 'outcome' | 'next'
 
 /** What somebody answered about a call so far. */
-export interface CallForm {
+export interface CallLogForm {
   reached?: Reached | undefined
   outcome?: Outcome | undefined
   /** after interest */
@@ -31,13 +31,13 @@ export interface CallForm {
   startedAt: string
 }
 
-export const emptyForm = (): CallForm => ({
+export const emptyForm = (): CallLogForm => ({
   ...{ pickedTime: '', reason: '', revisit: '1m', revisitDay: '', meetingAt: '', answers: {}, note: '' },
   startedAt: formatBdDateTime(nowBd()),
 })
 
 /** The question to answer now; "final" is what belongs to the answers given. */
-export function stepOfForm({ editing, reached, outcome, next }: CallForm): Question | 'final' {
+export function stepOfForm({ editing, reached, outcome, next }: CallLogForm): Question | 'final' {
   if (editing) return editing
   if (!reached) return 'reach'
   if (!outcome) return 'outcome'
@@ -46,15 +46,19 @@ export function stepOfForm({ editing, reached, outcome, next }: CallForm): Quest
 
 const REST = { next: undefined, when: undefined, reason: '', editing: undefined }
 
-export const withReached = (form: CallForm, reached: Reached): CallForm => ({
+export const withReached = (form: CallLogForm, reached: Reached): CallLogForm => ({
   ...{ ...form, ...REST, reached },
   outcome: reached === form.reached ? form.outcome : undefined,
 })
-export const withOutcome = (form: CallForm, outcome: Outcome): CallForm => ({ ...form, ...REST, outcome })
-export const withNext = (form: CallForm, next: AfterInterest): CallForm => ({
+export const withOutcome = (form: CallLogForm, outcome: Outcome): CallLogForm => ({
+  ...form,
+  ...REST,
+  outcome,
+})
+export const withNext = (form: CallLogForm, next: AfterInterest): CallLogForm => ({
   ...form,
   ...{ next, editing: undefined },
 })
 
-export const callsBack = ({ outcome, next }: CallForm) =>
+export const callsBack = ({ outcome, next }: CallLogForm) =>
   outcome === 'cb' || (outcome === 'int' && next === 'cbset')

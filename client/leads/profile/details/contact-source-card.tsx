@@ -29,7 +29,7 @@ import { EditContactDialog } from './edit-contact-dialog'
 import { useErasing } from './use-erasing'
 import { useOwnerName } from './use-owner-name'
 
-export function ContactCard({ lead, showsOwner }: { lead: Lead; showsOwner: boolean }) {
+export function ContactSourceCard({ lead, showsOwner }: { lead: Lead; showsOwner: boolean }) {
   const owner = useOwnerName(lead)
   const rows: Detail[] = [
     ['Phone', lead.phone, Phone],

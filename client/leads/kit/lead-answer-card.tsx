@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { RadioCard } from '../../ui/form/radio-card'
 import { mergeClasses } from '../../ui/merge-classes'
 
-interface ChoiceCardProps {
+interface LeadAnswerCardProps {
   on: boolean
   label: string
   hint?: string
@@ -15,7 +15,15 @@ interface ChoiceCardProps {
 }
 
 /** One of a few answers that need a word more; they stand in a radio group. */
-export function ChoiceCard({ on, label, hint, big = false, tall = false, icon, onClick }: ChoiceCardProps) {
+export function LeadAnswerCard({
+  on,
+  label,
+  hint,
+  big = false,
+  tall = false,
+  icon,
+  onClick,
+}: LeadAnswerCardProps) {
   if (!big) return <RadioCard on={on} onClick={onClick} title={label} desc={hint} />
   return (
     <button

@@ -12,7 +12,7 @@ interface QuickTime {
 }
 
 /** When people usually ask to be called again. */
-export function quickCallTimes(now = nowBd()): QuickTime[] {
+export function callBackPicks(now = nowBd()): QuickTime[] {
   const today = isoDate(now)
   const tomorrow = addDays(today, 1)
   const evening = at(today, 18)
@@ -36,7 +36,7 @@ export function isInCallHours(time: Date, [start, stop]: CallHours) {
 export function quickTimesWithin(hours: CallHours, now = nowBd()): QuickTime[] {
   const [start, stop] = hours
   const today = isoDate(now)
-  const moved = quickCallTimes(now).map(time => {
+  const moved = callBackPicks(now).map(time => {
     if (isInCallHours(time.at, hours)) return time
     const day = isoDate(time.at)
     const next = time.at > at(day, stop) ? addDays(day, 1) : day

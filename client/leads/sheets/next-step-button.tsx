@@ -4,19 +4,19 @@ import { telLink, whatsAppLink } from '../../../model/phone'
 import { Button } from '../../ui/button'
 import { useLeads } from '../data/leads-data'
 import { useLeadActions } from '../data/use-lead-actions'
-import { composeMessage } from '../messages/compose-message'
+import { composeLeadMessage } from '../messages/compose-lead-message'
 import { wasSent } from '../words/last-sent'
 import { stepButton, stepFor } from '../words/lead-journey'
 import { useSheets } from './use-sheets'
 
-interface StepButtonProps {
+interface NextStepButtonProps {
   lead: Lead
   /** a pill for lists */
   small?: boolean
 }
 
 /** What is next for a lead, as one press. */
-export function StepButton({ lead, small = false }: StepButtonProps) {
+export function NextStepButton({ lead, small = false }: NextStepButtonProps) {
   const { journey, me } = useLeads()
   const { dial, sent, customDone } = useLeadActions()
   const { open } = useSheets()
@@ -65,7 +65,7 @@ export function StepButton({ lead, small = false }: StepButtonProps) {
   return (
     <Button {...look} {...(isSent && { variant: 'outline' })} asChild>
       <a
-        href={whatsAppLink(lead.phone, composeMessage(journey, lead, purpose, me).wa)}
+        href={whatsAppLink(lead.phone, composeLeadMessage(journey, lead, purpose, me).wa)}
         target="_blank"
         rel="noreferrer"
         onClick={() => sent(lead, purpose, 'wa')}

@@ -1,13 +1,13 @@
 import type { ComponentProps } from 'react'
 import { FormModal } from '../../ui/form/form-modal'
 
-type LeadSheetProps = Omit<ComponentProps<typeof FormModal>, 'size'> & {
+type LeadDrawerProps = Omit<ComponentProps<typeof FormModal>, 'size'> & {
   /** a line above the title, such as whom it's about */
   kicker?: string | undefined
 }
 
 /** The sheet of everything that is done with one lead. */
-export function LeadSheet({ kicker, title, ...rest }: LeadSheetProps) {
+export function LeadDrawer({ kicker, title, ...rest }: LeadDrawerProps) {
   return (
     <FormModal
       {...rest}

@@ -16,7 +16,7 @@ import { clashAt, firstDay, firstPart, PARTS_OF_DAY, SLOT, type SlotKind, slotsO
 
 const FINE_STEP = 5 * 60_000
 
-interface TimeSlotPickerProps {
+interface LeadTimePickerProps {
   kind: SlotKind
   /** id of the lead that it's for */
   self: string
@@ -26,7 +26,7 @@ interface TimeSlotPickerProps {
 }
 
 /** A time to meet or call: a day, a part of it, and what is free there. */
-export function TimeSlotPicker({ kind, self, value, onChange }: TimeSlotPickerProps) {
+export function LeadTimePicker({ kind, self, value, onChange }: LeadTimePickerProps) {
   const { journey } = useLeads()
   const { w, ws } = journey
   const meetings = useBookedMeetings(self)

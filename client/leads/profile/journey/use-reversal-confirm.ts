@@ -25,7 +25,7 @@ const REVERSALS = {
 }
 
 /** Takes back what ended a lead: the service knows which of the three it was. */
-export function useReversal(lead: Lead) {
+export function useReversalConfirm(lead: Lead) {
   const { reload } = useLeads()
   const { ask, dialog } = useConfirmWithReason()
   return {

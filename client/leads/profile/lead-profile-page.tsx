@@ -12,16 +12,16 @@ import { TourButton } from '../../ui/tour-button'
 import { LeadsData, useLeads } from '../data/leads-data'
 import { WithLead } from '../data/with-lead'
 import { SheetsProvider } from '../sheets/sheets'
-import { ActionBar } from './action-bar'
-import { ContactCard } from './details/contact-card'
+import { ContactSourceCard } from './details/contact-source-card'
 import { OwnerCard } from './details/owner-card'
 import { ToldCard } from './details/told-card'
 import { AttemptHistory } from './history/attempt-history'
-import { JourneyCard } from './journey/journey-card'
-import { LeadHead } from './lead-head'
+import { LeadJourneyCard } from './journey/lead-journey-card'
+import { LeadActionBar } from './lead-action-bar'
+import { LeadHeaderCard } from './lead-header-card'
 
 /** One lead: who they are, what to do next, and all that was tried. */
-export function LeadPage({ params: { id, lead = '' } }: PageProps) {
+export function LeadProfilePage({ params: { id, lead = '' } }: PageProps) {
   const shown = id ?? lead
   return (
     <Page>
@@ -63,17 +63,17 @@ function LeadProfile({ lead }: { lead: Lead }) {
                 <CustomFieldsPanel entity="lead" id={lead.id} title="More details" variant="plain" />
               </div>
             )}
-            <ContactCard lead={lead} showsOwner={!handsOut} />
+            <ContactSourceCard lead={lead} showsOwner={!handsOut} />
           </FadeUp>
         }
       >
         <FadeUp className="grid grid-cols-1 gap-4">
-          <LeadHead lead={lead} />
-          <JourneyCard lead={lead} />
+          <LeadHeaderCard lead={lead} />
+          <LeadJourneyCard lead={lead} />
           <AttemptHistory lead={lead} />
         </FadeUp>
       </RailLayout>
-      {!lead.closed && <ActionBar lead={lead} />}
+      {!lead.closed && <LeadActionBar lead={lead} />}
     </>
   )
 }

@@ -5,7 +5,7 @@ import { outcomeWords } from '../words/where-it-stands'
 const MOST_ANSWERS = 4
 
 /** What to have in mind about a lead, beside the questions. */
-export function LeadFacts({ lead }: { lead: Lead }) {
+export function CallLogLeadFacts({ lead }: { lead: Lead }) {
   const { biz, phone, stage, lastCall, notes, profile } = lead
   const facts = [
     ['Business', biz],
