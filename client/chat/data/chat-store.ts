@@ -32,7 +32,7 @@ interface Chat {
 }
 
 /** What screens of chat hear: what the service tells, and `resync` once something may have been missed. */
-export type ChatEvent = Extract<LiveEvent, { t: `chat.${string}` }> | { t: 'resync' }
+export type ChatStreamEvent = Extract<LiveEvent, { t: `chat.${string}` }> | { t: 'resync' }
 
 const KEPT = 'chat.boot'
 const PEOPLE_FRESH = 600_000
@@ -50,7 +50,7 @@ let started = false
 let isListening = false
 let active = ''
 const changes = listeners()
-const events = listeners<[ChatEvent]>()
+const events = listeners<[ChatStreamEvent]>()
 
 onIdentityChange(() => {
   people = undefined
@@ -203,7 +203,7 @@ function hear(event: LiveEvent) {
     return events.tell({ t: 'resync' })
   }
   if (!event.t.startsWith('chat.')) return
-  const news = event as Exclude<ChatEvent, { t: 'resync' }>
+  const news = event as Exclude<ChatStreamEvent, { t: 'resync' }>
   if (news.t === 'chat.channels') void reloadChat()
   if (news.t === 'chat.members') patchChannel(news.channelId, { members: news.members })
   if (news.t === 'chat.message') hearMessage(news.message)

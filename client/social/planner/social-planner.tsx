@@ -17,15 +17,15 @@ import { PostDialog, type PostStart } from '../composer/post-dialog'
 import { ConnectBanner } from '../kit/connect-banner'
 import { localDay, momentOfLocal } from '../kit/times'
 import { SocialFrame } from '../social-frame'
-import { CalendarOfPosts } from './calendar-of-posts'
 import { FilteredPosts } from './filtered-posts'
 import { MonthSteps } from './month-steps'
+import { PlannerCalendar } from './planner-calendar'
 import { POST_FILTERS, type PostFilter } from './post-filters'
 import { daysOnCalendar, daysOnList } from './shown-days'
 import { waitingTiles } from './waiting-tiles'
 
 /** What goes out when: the home of everything the company posts. */
-export const PlannerPage = ({ params }: PageProps) => (
+export const SocialPlanner = ({ params }: PageProps) => (
   <SocialFrame title="Social">
     {(boot, reload) => <Planner boot={boot} reloadBoot={reload} opened={params.post} />}
   </SocialFrame>
@@ -92,7 +92,7 @@ function Planner({ boot, reloadBoot, opened }: PlannerProps) {
       {!posts.data ? (
         <NotLoaded rows={6} error={posts.error} retry={posts.reload} />
       ) : view === 'calendar' ? (
-        <CalendarOfPosts
+        <PlannerCalendar
           {...{ days, month, today, boot }}
           posts={posts.data}
           onOpen={open}

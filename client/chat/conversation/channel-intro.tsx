@@ -3,7 +3,7 @@ import { channelTitle, partnerOf } from '../data/titles'
 import { ConversationIcon } from '../lists/conversation-icon'
 
 /** Above the first message: what this is, and who can read it. */
-export function ConversationIntro({ channel, boot }: { channel: ChatChannel; boot: ChatBoot }) {
+export function ChannelIntro({ channel, boot }: { channel: ChatChannel; boot: ChatBoot }) {
   return (
     <div className="mb-2 px-4 pt-6">
       <p className="flex items-center gap-1.5 text-muted text-xs">

@@ -15,7 +15,7 @@ import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { EmptyState } from '../../ui/states'
 import { MonthToolbar } from '../month-toolbar'
-import { thisMonth, useByMonth } from '../use-by-month'
+import { currentMonthBd, useByMonth } from '../use-by-month'
 import { MonthActions } from './month-actions'
 import type { MonthStep } from './month-step'
 import { MonthStepDialog } from './month-step-dialog'
@@ -25,12 +25,12 @@ import { PayWithSalary } from './pay-with-salary'
 import { PeopleOfMonth } from './people-of-month'
 
 /** A month's statements, from the check of what everybody earned to the last transfer. */
-export function StatementsPage({ params }: PageProps) {
+export function IncentiveStatements({ params }: PageProps) {
   const { month, setMonth, data, isStale, show, error, reload } = useByMonth({
     keptAs: 'inc.statements.month',
     asked: params.month,
     // the one that usually waits for its approval
-    usual: monthLater(thisMonth(), -1),
+    usual: monthLater(currentMonthBd(), -1),
     load: month => rpc('inc.statements', month),
   })
   const [step, setStep] = useState<MonthStep>()

@@ -8,7 +8,7 @@ import { PostList } from '../kit/post-list'
 import { localDay } from '../kit/times'
 import { CalendarPostChip } from './calendar-post-chip'
 
-interface CalendarOfPostsProps {
+interface PlannerCalendarProps {
   posts: SocialPost[]
   days: { from: string; to: string }
   month: string
@@ -22,7 +22,7 @@ interface CalendarOfPostsProps {
 const SHOWN = 3
 
 /** A month of posts, each on its day and at its time; drafts without one stand below. */
-export function CalendarOfPosts({
+export function PlannerCalendar({
   posts,
   days: { from, to },
   month,
@@ -30,7 +30,7 @@ export function CalendarOfPosts({
   boot,
   onOpen,
   onNew,
-}: CalendarOfPostsProps) {
+}: PlannerCalendarProps) {
   const drafts = posts.filter(({ publishAt }) => !publishAt)
   const byDay = groupBy(
     posts.filter(({ publishAt }) => publishAt),
@@ -64,7 +64,7 @@ export function CalendarOfPosts({
   )
 }
 
-interface DayCellProps extends Pick<CalendarOfPostsProps, 'posts' | 'today' | 'boot' | 'onOpen' | 'onNew'> {
+interface DayCellProps extends Pick<PlannerCalendarProps, 'posts' | 'today' | 'boot' | 'onOpen' | 'onNew'> {
   day: string
   isOutside: boolean
 }

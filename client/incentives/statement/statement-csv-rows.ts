@@ -1,7 +1,7 @@
 import type { IncentiveLine } from '../../../model/incentives/statement'
 
 /** A statement for a spreadsheet, line by line. */
-export const statementTable = (lines: IncentiveLine[]) => [
+export const statementCsvRows = (lines: IncentiveLine[]) => [
   ['Scheme', 'Rule', 'Customer', 'Details', 'Amount'],
   ...lines.map(({ schemeName, partLabel, customer, text, amount }) => [
     ...[schemeName, partLabel, customer, text, amount],

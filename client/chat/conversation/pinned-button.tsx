@@ -7,12 +7,12 @@ import { NotLoaded } from '../../ui/not-loaded'
 import { Popover, PopoverContent, PopoverTrigger } from '../../ui/popover'
 import { messageDayLabel } from '../data/times'
 
-interface PinnedPopoverProps {
+interface PinnedButtonProps {
   channel: string
   onJump(message: number): void
 }
 
-export function PinnedPopover({ channel, onJump }: PinnedPopoverProps) {
+export function PinnedButton({ channel, onJump }: PinnedButtonProps) {
   const [open, setOpen] = useState(false)
   const jump = (message: number) => {
     setOpen(false)
@@ -32,7 +32,7 @@ export function PinnedPopover({ channel, onJump }: PinnedPopoverProps) {
   )
 }
 
-function PinnedMessages({ channel, onJump }: PinnedPopoverProps) {
+function PinnedMessages({ channel, onJump }: PinnedButtonProps) {
   const { data, error, reload } = useLoaded(() => rpc('chat.pins', channel), [channel], {
     live: false,
     seenAs: `chat.pins.${channel}`,

@@ -6,8 +6,8 @@ import { AppCtx } from '../../core/app-context'
 import { setToken } from '../../core/identity'
 import { fakeScreen, fakeService, type Reply } from '../../core/testing'
 import { TooltipProvider } from '../../ui/tooltip'
+import { IncentiveStatements } from './incentive-statements'
 import { monthTable } from './month-table'
-import { StatementsPage } from './statements-page'
 
 let session = 0
 beforeEach(() => {
@@ -36,7 +36,7 @@ function open(
   render(
     <AppCtx value={{ go() {}, role: 'owner', user: { id: 'ayesha' }, allows: () => true } as never}>
       <TooltipProvider>
-        <StatementsPage page="incentives.statements" params={{ month: month.month }} />
+        <IncentiveStatements page="incentives.statements" params={{ month: month.month }} />
       </TooltipProvider>
     </AppCtx>,
   )

@@ -22,24 +22,24 @@ import { PresenceAvatars } from '../../ui/presence'
 import { RecordTitle } from '../../ui/record-title'
 import { MonthToolbar } from '../month-toolbar'
 import { QuestionRow } from '../questions/question-row'
-import { thisMonth, useByMonth } from '../use-by-month'
+import { currentMonthBd, useByMonth } from '../use-by-month'
 import { AskForm } from './ask-form'
 import { CorrectionForm } from './correction-form'
 import { PayStatusBadge } from './pay-status-badge'
 import { ScoresAndEvents } from './scores-and-events'
+import { statementCsvRows } from './statement-csv-rows'
 import { StatementLines } from './statement-lines'
-import { statementTable } from './statement-table'
 import { TotalCard } from './total-card'
 
 /** What one person earned in a month: every line of it, with its reason. */
-export function StatementPage({ params }: PageProps) {
+export function PersonStatement({ params }: PageProps) {
   const { user, back } = useApp()
   const person = params.name || user.id
   const isOwn = person === user.id
   const { month, setMonth, data, isStale, show, error, reload } = useByMonth({
     keptAs: 'inc.statement.month',
     asked: params.month,
-    usual: thisMonth(),
+    usual: currentMonthBd(),
     of: person,
     load: month => rpc('inc.statement', month, person),
   })
@@ -164,8 +164,8 @@ function Statement({ statement, isOwn, onChange, onReload }: StatementProps) {
 function Downloads({ statement: { name, month, lines } }: Pick<StatementProps, 'statement'>) {
   return (
     <DownloadButtons
-      onClick={() => downloadCsv(`statement-${name}-${month}`, statementTable(lines))}
-      pdf={() => exportPdf('incentives.statement', statementTable(lines), { to: month, subtitle: name })}
+      onClick={() => downloadCsv(`statement-${name}-${month}`, statementCsvRows(lines))}
+      pdf={() => exportPdf('incentives.statement', statementCsvRows(lines), { to: month, subtitle: name })}
     />
   )
 }

@@ -10,7 +10,7 @@ import { FileInput } from '../../ui/form/file-input'
 import { ICON_BUTTON } from '../../ui/toolbar'
 import { canRecord } from './use-voice-recorder'
 
-interface AddMenuProps {
+interface ComposerAddMenuProps {
   disabled: boolean
   onFiles(files: File[]): void
   onShare(): void
@@ -18,7 +18,7 @@ interface AddMenuProps {
   onRecord(): void
 }
 
-export function AddMenu({ disabled, onFiles, onShare, onMention, onRecord }: AddMenuProps) {
+export function ComposerAddMenu({ disabled, onFiles, onShare, onMention, onRecord }: ComposerAddMenuProps) {
   const files = useRef<HTMLInputElement>(null)
   const isMentioning = useRef(false)
   return (

@@ -12,14 +12,14 @@ import { useIdempotentSubmit } from '../../ui/use-idempotent-submit'
 
 const NEW_MEETING = 'https://meet.google.com/new'
 
-interface CallPopoverProps {
+interface CallButtonProps {
   channel: string
   /** the company's calendar can open the meeting */
   meet: boolean
 }
 
 /** Posts a meeting with a button to join. */
-export function CallPopover({ channel, meet }: CallPopoverProps) {
+export function CallButton({ channel, meet }: CallButtonProps) {
   const [open, setOpen] = useState(false)
   const Form = meet ? NewMeeting : OwnMeeting
   return (

@@ -14,7 +14,7 @@ import { QuestionRow } from './question-row'
 type Shown = 'open' | 'answered' | 'all'
 
 /** What people ask about their statements, for those who answer for them. */
-export function QuestionsPage() {
+export function IncentiveQuestions() {
   const [shown, setShown] = useKeptState<Shown>('inc.disputes.status', 'open')
   const { data, error, reload } = useLoaded(
     async () => ({ ...(await rpc('inc.disputes', shown)), shown }),

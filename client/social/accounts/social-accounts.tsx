@@ -8,7 +8,7 @@ import { SIGN_INS } from './sign-ins'
 import { useReturn } from './use-return'
 
 /** The networks a company posts to: each connected once, with the places it opened. */
-export function AccountsPage({ params }: PageProps) {
+export function SocialAccounts({ params }: PageProps) {
   useReturn(params)
   return (
     // once a sign-in is finished, its claim is gone: a page that has just come hears of no changes yet
