@@ -12,6 +12,7 @@ import { useLeadActions } from '../data/use-lead-actions'
 import { LeadDrawer } from '../kit/lead-drawer'
 import { LeadPickLabel } from '../kit/lead-pick-label'
 import { stepFor } from '../words/lead-journey'
+import { whenToRemind } from '../words/when-to-remind'
 import { leadKicker, stageWords } from './lead-kicker'
 import { LeadTimePicker } from './lead-time-picker'
 import type { LeadSheetProps } from './sheet-props'
@@ -36,7 +37,7 @@ export function MeetingTimeSheet({ lead, open, onClose }: LeadSheetProps) {
       demoStatus: lead.demoStatus === 'No-show' ? 'Rebooked after no-show' : 'Scheduled',
       stage: stageLabel(sales, 4),
     }
-    void change(lead, fields, `${W} set for ${when}. Send a reminder the day before.`, () =>
+    void change(lead, fields, `${W} set for ${when}. ${whenToRemind(value)}`, () =>
       rpc('legacy:apiFunnel', lead.id, 'demo', { at: value }),
     )
   }
