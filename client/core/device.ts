@@ -26,3 +26,9 @@ export const isStandalone = () =>
 
 export const prefersReducedMotion = () =>
   typeof matchMedia === 'function' && matchMedia('(prefers-reduced-motion: reduce)').matches
+
+/** Not on a slow line, nor where somebody pays for what they don't look at. */
+export function mayFetchAhead() {
+  const { connection } = navigator as { connection?: { saveData?: boolean; effectiveType?: string } }
+  return !connection?.saveData && !/(^|-)2g$/.test(connection?.effectiveType ?? '')
+}

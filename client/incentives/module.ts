@@ -12,10 +12,11 @@ export const incentives: ClientModule = {
     },
     'incentives.statements': {
       may: SEES_STATEMENTS,
-      load: () => import('./statements/statements-page').then(({ StatementsPage }) => StatementsPage),
+      load: () =>
+        import('./statements/incentive-statements').then(({ IncentiveStatements }) => IncentiveStatements),
     },
     'incentives.statement': {
-      load: () => import('./statement/statement-page').then(({ StatementPage }) => StatementPage),
+      load: () => import('./statement/person-statement').then(({ PersonStatement }) => PersonStatement),
     },
     'incentives.scheme': {
       ...{ may: RUNS_INCENTIVES, keepsStill: true, fillsWindow: true },
@@ -23,7 +24,8 @@ export const incentives: ClientModule = {
     },
     'incentives.disputes': {
       may: SEES_STATEMENTS,
-      load: () => import('./questions/questions-page').then(({ QuestionsPage }) => QuestionsPage),
+      load: () =>
+        import('./questions/incentive-questions').then(({ IncentiveQuestions }) => IncentiveQuestions),
     },
     'incentives.people': {
       may: RUNS_INCENTIVES,

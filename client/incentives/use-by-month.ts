@@ -2,7 +2,7 @@ import { todayBd } from '../../model/dates'
 import { useLoaded } from '../core/use-loaded'
 import { useKeptState } from '../ui/use-kept-state'
 
-export const thisMonth = () => todayBd().slice(0, 7)
+export const currentMonthBd = () => todayBd().slice(0, 7)
 
 interface ByMonth<Answer> {
   /** the name under which the page keeps its month */

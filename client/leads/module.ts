@@ -16,7 +16,9 @@ export const leads: ClientModule = {
       load: () => import('./board/journey-board-page').then(({ JourneyBoardPage }) => JourneyBoardPage),
     },
     'leads.list': { load: () => import('./list/leads-list-page').then(({ LeadsListPage }) => LeadsListPage) },
-    'leads.lead': { load: () => import('./profile/lead-page').then(({ LeadPage }) => LeadPage) },
+    'leads.lead': {
+      load: () => import('./profile/lead-profile-page').then(({ LeadProfilePage }) => LeadProfilePage),
+    },
     'leads.log': {
       keepsStill: true,
       fillsWindow: true,

@@ -7,7 +7,7 @@ export const social: ClientModule = {
   pages: {
     social: {
       may: IN_SOCIAL,
-      load: () => import('./planner/planner-page').then(({ PlannerPage }) => PlannerPage),
+      load: () => import('./planner/social-planner').then(({ SocialPlanner }) => SocialPlanner),
     },
     'social.campaigns': {
       may: IN_SOCIAL,
@@ -15,7 +15,7 @@ export const social: ClientModule = {
     },
     'social.accounts': {
       may: CONNECTS_SOCIAL,
-      load: () => import('./accounts/accounts-page').then(({ AccountsPage }) => AccountsPage),
+      load: () => import('./accounts/social-accounts').then(({ SocialAccounts }) => SocialAccounts),
     },
   },
   navigation: [

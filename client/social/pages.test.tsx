@@ -12,9 +12,9 @@ import { setToken } from '../core/identity'
 import { fakeScreen, fakeService, fakeVexo, type Reply } from '../core/testing'
 import { VexoContext } from '../core/vexo'
 import { TooltipProvider } from '../ui/tooltip'
-import { AccountsPage } from './accounts/accounts-page'
+import { SocialAccounts } from './accounts/social-accounts'
 import { CampaignsPage } from './campaigns/campaigns-page'
-import { PlannerPage } from './planner/planner-page'
+import { SocialPlanner } from './planner/social-planner'
 
 const user = userEvent.setup()
 const button = (name: string | RegExp) => screen.getByRole('button', { name })
@@ -110,7 +110,7 @@ test('of a campaign’s posts, those that weren’t saved stay as they were chan
 function AccountsInPlace({ params, ...rest }: PageProps) {
   const [now, setParams] = useState(params)
   go.mockImplementationOnce((_page, next) => setParams(next))
-  return <AccountsPage {...rest} params={now} />
+  return <SocialAccounts {...rest} params={now} />
 }
 
 test('back from a network, a sign-in is finished once and shows, or it says why there is none', async () => {
@@ -126,7 +126,7 @@ test('back from a network, a sign-in is finished once and shows, or it says why 
   expect(service.sent.filter(({ fn }) => fn === 'social.connect.finish')).toHaveLength(1)
   expect(go).toHaveBeenCalledWith('social.accounts', {}, { replace: true })
   cleanup()
-  open(AccountsPage, { failed: 'linkedin', why: 'toString' })
+  open(SocialAccounts, { failed: 'linkedin', why: 'toString' })
   await waitFor(() => expect(told.bad).toHaveBeenCalledWith("LinkedIn didn't connect."))
 })
 
@@ -140,7 +140,7 @@ test('what may be out already is sent again only by somebody who was told so', a
       },
     ],
   })
-  const service = open(PlannerPage, { post: 'post' }, ({ fn }) =>
+  const service = open(SocialPlanner, { post: 'post' }, ({ fn }) =>
     fn === 'social.post.get' ? { ok: true, data: lost } : undefined,
   )
   const sentAgain = () => service.sent.some(({ fn }) => fn === 'social.send.retry')

@@ -119,12 +119,12 @@ export interface ChatReaction {
 }
 
 /** Some are drawn in colour only with the sign after them. */
-export const REACTIONS = [
+export const REACTION_SET = [
   ...(['👍', '❤️', '😂', '🎉', '✅', '👀', '🙏', '🔥', '💯', '😮', '😢', '🙌'] as const),
   ...(['👏', '🤝', '💡', '⏳', '🚀', '😊', '🤔', '👌', '❌', '⚠️', '📌', '☕'] as const),
 ] as const
-export const QUICK_REACTIONS = REACTIONS.slice(0, 3)
-export type Reaction = (typeof REACTIONS)[number]
+export const QUICK_REACTIONS = REACTION_SET.slice(0, 3)
+export type Reaction = (typeof REACTION_SET)[number]
 
 export interface MessageQuote {
   id: number

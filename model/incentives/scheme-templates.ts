@@ -74,7 +74,7 @@ export const SCHEME_TEMPLATES: SchemeTemplate[] = [
 ]
 
 /** The scheme that a template begins with, or a blank one for an id that has none. */
-export function schemeFromTemplate(id: string, month: string, products: ProductPrice[]): SchemeBody {
+export function makeTemplateScheme(id: string, month: string, products: ProductPrice[]): SchemeBody {
   const template = SCHEME_TEMPLATES.find(one => one.id === id)
   if (!template) return { ...BLANK }
   const { name, audience, rule, change } = template

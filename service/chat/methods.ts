@@ -6,7 +6,7 @@ import {
   MOST_CARDS,
   MOST_FILES,
   NOTIFY_LEVELS,
-  REACTIONS,
+  REACTION_SET,
   type SearchFilters,
 } from '../../model/chat/chat'
 import type { ChatMethods } from '../../model/chat/methods'
@@ -197,7 +197,7 @@ export const methods: MethodsOf<ChatMethods> = {
   'chat.react': change({
     may: CHATS,
     title: 'React to a message',
-    takes: [message, as('emoji', z.enum(REACTIONS)), on],
+    takes: [message, as('emoji', z.enum(REACTION_SET)), on],
     run: react,
   }),
   'chat.pin': change({

@@ -1,6 +1,6 @@
 import { monthLater, monthYear, todayBd } from '../../model/dates'
 import type { RulePart } from '../../model/incentives/rules'
-import { schemeFromTemplate } from '../../model/incentives/scheme-templates'
+import { makeTemplateScheme } from '../../model/incentives/scheme-templates'
 import { formatTaka } from '../../model/money-text'
 import type { Sample, SampleStep } from '../kernel/sample'
 
@@ -49,13 +49,13 @@ export const sampleIncentives: SampleStep = {
         'Sales contract signed',
       )
     const { options } = await call(OWNER, at(3, 1), 'inc.schemes')
-    const template = schemeFromTemplate('plan_rate', monthAgo(sample, 3), options?.prices ?? [])
+    const template = makeTemplateScheme('plan_rate', monthAgo(sample, 3), options?.prices ?? [])
     const scheme = await call(OWNER, at(3, 1), 'inc.scheme.save', '', {
       ...template,
       parts: [...template.parts, RATING],
     })
     await call(OWNER, at(3, 1), 'inc.scheme.publish', scheme.id, monthAgo(sample, 3), 'First commission plan')
-    const contest = schemeFromTemplate('spif', monthAgo(sample, -1), options?.prices ?? [])
+    const contest = makeTemplateScheme('spif', monthAgo(sample, -1), options?.prices ?? [])
     await call(address('farhana'), at(1, 20), 'inc.scheme.save', '', { ...contest, name: 'New year contest' })
 
     for (const [biz, name, phone, plan, monthsAgo, day, seller] of SOLD) {

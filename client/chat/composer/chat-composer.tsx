@@ -8,7 +8,7 @@ import { typeInto } from '../../ui/type-into'
 import { useDropping } from '../../ui/use-dropping'
 import { useGrowingField } from '../../ui/use-growing-field'
 import { DraftButton } from '../drafting/draft-button'
-import { AddMenu } from './add-menu'
+import { ComposerAddMenu } from './composer-add-menu'
 import { Enclosures } from './enclosures'
 import { MentionList, optionId } from './mention-list'
 import type { MessageDraft } from './message-draft'
@@ -132,7 +132,7 @@ function Composer({
         <RecordingStrip seconds={recorder.seconds} onStop={recorder.stop} onDiscard={recorder.discard} />
       ) : (
         <div className="flex items-end gap-1 p-1">
-          <AddMenu
+          <ComposerAddMenu
             disabled={disabled}
             onFiles={files => void attachments.add(files)}
             onShare={() => setSharing(true)}

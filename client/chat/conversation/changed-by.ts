@@ -1,8 +1,8 @@
 import type { ChatMessage, ChatReaction, MessageQuote } from '../../../model/chat/chat'
-import type { ChatEvent } from '../data/chat-store'
+import type { ChatStreamEvent } from '../data/chat-store'
 
 /** What others did to messages that are on screen; what is one's own stays as it is here. */
-export function changedBy(messages: ChatMessage[], event: ChatEvent, me: string): ChatMessage[] {
+export function changedBy(messages: ChatMessage[], event: ChatStreamEvent, me: string): ChatMessage[] {
   const change = (id: number, fields: (message: ChatMessage) => Partial<ChatMessage>) =>
     messages.map(message => (message.id === id ? { ...message, ...fields(message) } : message))
   switch (event.t) {

@@ -7,8 +7,8 @@ import { useChat, waitingIn } from '../data/chat-store'
 import { askedPlace, channelTitle, partnerOf } from '../data/titles'
 import { CatchUpButton } from '../drafting/catch-up-button'
 import { ConversationIcon } from '../lists/conversation-icon'
-import { CallPopover } from './call-popover'
-import { PinnedPopover } from './pinned-popover'
+import { CallButton } from './call-button'
+import { PinnedButton } from './pinned-button'
 
 interface ConversationHeaderProps {
   channel: ChatChannel
@@ -46,8 +46,8 @@ export function ConversationHeader(props: ConversationHeaderProps) {
         <span className="block truncate text-muted text-xs">{subtitle(channel, boot)}</span>
       </button>
       {channel.member && <CatchUpButton target={`chat:${id}`} where={askedPlace(channel, boot.people)} />}
-      <PinnedPopover channel={id} onJump={onJump} />
-      {canCall && <CallPopover channel={id} meet={boot.meet} />}
+      <PinnedButton channel={id} onJump={onJump} />
+      {canCall && <CallButton channel={id} meet={boot.meet} />}
       <Button
         variant="ghost"
         size="icon"

@@ -18,9 +18,9 @@ import type { MessageDraft } from '../composer/message-draft'
 import { ForwardDialog } from '../message/forward-dialog'
 import { MessageInfoDialog } from '../message/message-info-dialog'
 import { useMessageActions } from '../message/use-message-actions'
+import { ChannelIntro } from './channel-intro'
 import { ConversationFooter } from './conversation-footer'
 import { ConversationHeader } from './conversation-header'
-import { ConversationIntro } from './conversation-intro'
 import { MessageList } from './message-list'
 import { ChatTypingLine, useTyping } from './typing'
 import { lastStored, useConversation } from './use-conversation'
@@ -145,7 +145,7 @@ export function ConversationView(props: ConversationViewProps) {
                 {older ? (
                   <Waiting label="Loading earlier messages" />
                 ) : (
-                  <ConversationIntro channel={channel} boot={boot} />
+                  <ChannelIntro channel={channel} boot={boot} />
                 )}
                 <MessageList
                   messages={messages}

@@ -5,7 +5,7 @@ import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { type MessageDraft, optimisticMessage, resendDraft } from '../composer/message-draft'
 import {
-  type ChatEvent,
+  type ChatStreamEvent,
   cachedMessages,
   isMain,
   loadMessages,
@@ -13,7 +13,7 @@ import {
   readMessages,
   storeMessages,
 } from '../data/chat-store'
-import { mergeMessage, mergeRead, refreshCards } from '../data/merge-message'
+import { loadCards, mergeMessage, mergeRead } from '../data/merge-message'
 import { chatOutbox } from '../data/outbox'
 import { onPosting, postMessage, sendLeft, withPosting } from '../data/post-message'
 import { applyReceipt, type ReceiptMarks, receiptMarks } from '../message/receipts'
@@ -68,7 +68,7 @@ export function useConversation({ channel, boot, focusId, newAfter, onArrived }:
         ? messages.filter(one => one.id > 0 || one.clientId !== clientId)
         : mergeMessage(messages, message, clientId),
     }))
-  const resolveCards = (messages: ChatMessage[]) => void refreshCards(messages, setMessages)
+  const resolveCards = (messages: ChatMessage[]) => void loadCards(messages, setMessages)
   const take = (page: MessagePage) => {
     setShown(fromPage(page, id))
     resolveCards(page.messages)
@@ -174,7 +174,7 @@ export function useConversation({ channel, boot, focusId, newAfter, onArrived }:
     }
   }
 
-  const hear = useEffectEvent((event: ChatEvent) => {
+  const hear = useEffectEvent((event: ChatStreamEvent) => {
     if (!messages) return
     if (event.t === 'resync') return void catchUp()
     if (event.t === 'chat.receipts-setting')

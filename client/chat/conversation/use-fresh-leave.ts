@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import type { ChatMessage } from '../../../model/chat/chat'
 import { watchAreas } from '../../core/live'
-import { refreshCards } from '../data/merge-message'
+import { loadCards } from '../data/merge-message'
 
 /** Shared leave shows how it stands, wherever it was answered. */
 export function useFreshLeave(
@@ -9,7 +9,7 @@ export function useFreshLeave(
   patch: (change: (list: ChatMessage[]) => ChatMessage[]) => void,
 ) {
   const refresh = useEffectEvent(
-    () => void refreshCards(messages ?? [], patch, ({ type, restricted }) => type === 'leave' && !restricted),
+    () => void loadCards(messages ?? [], patch, ({ type, restricted }) => type === 'leave' && !restricted),
   )
   useEffect(() => watchAreas(['time'], () => refresh()), [])
 }

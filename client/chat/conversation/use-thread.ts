@@ -4,8 +4,8 @@ import type { ChatBoot, ChatChannel, ChatMessage, ThreadPage } from '../../../mo
 import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { type MessageDraft, optimisticMessage, resendDraft } from '../composer/message-draft'
-import { type ChatEvent, onChatEvent, reloadChat } from '../data/chat-store'
-import { mergeMessage, mergeRead, refreshCards } from '../data/merge-message'
+import { type ChatStreamEvent, onChatEvent, reloadChat } from '../data/chat-store'
+import { loadCards, mergeMessage, mergeRead } from '../data/merge-message'
 import { chatOutbox } from '../data/outbox'
 import { onPosting, postMessage, sendLeft, withPosting } from '../data/post-message'
 import { changedBy } from './changed-by'
@@ -71,8 +71,8 @@ export function useThread({ root, channel, me, onClose }: Asked) {
       }))
       // what concerned the reader in it is seen now
       void reloadChat()
-      void refreshCards([first], setFirst)
-      void refreshCards(replies, setReplies)
+      void loadCards([first], setFirst)
+      void loadCards(replies, setReplies)
     } catch (error) {
       setThread(was => ({ ...was, error: errorOr(error, "That didn't work.") }))
     }
@@ -89,7 +89,7 @@ export function useThread({ root, channel, me, onClose }: Asked) {
       const { answer, upToDate } = await withChanges(rpc('chat.thread', root, { before: first.id }), me.id)
       const earlier = upToDate(answer.replies)
       setThread(was => ({ ...was, older: answer.older, replies: mergeRead(was.replies, earlier) }))
-      void refreshCards(earlier, setReplies)
+      void loadCards(earlier, setReplies)
     } catch (error) {
       toast.error(errorOr(error, "That didn't work."))
     } finally {
@@ -97,7 +97,7 @@ export function useThread({ root, channel, me, onClose }: Asked) {
     }
   }
 
-  const hear = useEffectEvent((event: ChatEvent) => {
+  const hear = useEffectEvent((event: ChatStreamEvent) => {
     if (event.t === 'resync') return void reload()
     if (!('channelId' in event) || event.channelId !== id) return
     if (event.t === 'chat.delete' && event.id === root) return onClose()
@@ -106,7 +106,7 @@ export function useThread({ root, channel, me, onClose }: Asked) {
       if (message.parentId !== root) return
       if (message.clientId) chatOutbox.done(message.clientId)
       setReplies(list => mergeMessage(list, message))
-      return void refreshCards([message], setReplies)
+      return void loadCards([message], setReplies)
     }
     setReplies(list => changedBy(list, event, me.id))
     setFirst(list => changedBy(list, event, me.id))

@@ -77,3 +77,28 @@ test('what is said while a conversation is read, or before the first stream is o
   for (const missed of [undefined, undefined, true] as const) hear({ t: 'hello', ...(missed && { missed }) })
   expect(heard).toEqual(['resync', 'resync'])
 })
+
+test('what its reader opens first is read before they do: what waits for them, then the latest', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  const channels = [
+    conversation('old', { lastId: 3 }),
+    conversation('new', { lastId: 9 }),
+    conversation('waiting', { lastId: 2, unread: 1 }),
+    conversation('empty'),
+    conversation('not-in-it', { lastId: 10, member: false }),
+    conversation('later', { lastId: 5 }),
+    conversation('oldest', { lastId: 1 }),
+  ]
+  const read: unknown[] = []
+  fakeService(({ fn, args }) => {
+    if (fn === 'chat.messages') read.push(args[0])
+    return { ok: true, data: { 'chat.boot': bootOf(channels), 'chat.people': [] }[fn] ?? { messages: [] } }
+  })
+  const { reloadChat } = await import('./chat-store')
+  await reloadChat()
+  await vi.advanceTimersByTimeAsync(10_000)
+  await reloadChat()
+  await vi.advanceTimersByTimeAsync(10_000)
+  vi.useRealTimers()
+  expect(read).toEqual(['waiting', 'new', 'later', 'old'])
+})

@@ -11,6 +11,7 @@ import {
 import { messagePreview } from '../../../model/chat/message-text'
 import type { LiveEvent, LiveEvents } from '../../../model/live-events'
 import type { ArgsOf } from '../../../model/rpc'
+import { mayFetchAhead } from '../../core/device'
 import { errorOr } from '../../core/error-texts'
 import { getToken, onIdentityChange } from '../../core/identity'
 import { listeners } from '../../core/listeners'
@@ -19,6 +20,7 @@ import { playDing } from '../../core/notify-sound'
 import { personalKey } from '../../core/personal-storage'
 import { rpc } from '../../core/rpc'
 import { sessionCacheGet, sessionCacheSet } from '../../core/session-cache'
+import { hasNews } from '../lists/listed-conversations'
 import { mergeMessage } from './merge-message'
 import { messageCache } from './message-cache'
 import { sendLeft } from './post-message'
@@ -30,7 +32,7 @@ interface Chat {
 }
 
 /** What screens of chat hear: what the service tells, and `resync` once something may have been missed. */
-export type ChatEvent = Extract<LiveEvent, { t: `chat.${string}` }> | { t: 'resync' }
+export type ChatStreamEvent = Extract<LiveEvent, { t: `chat.${string}` }> | { t: 'resync' }
 
 const KEPT = 'chat.boot'
 const PEOPLE_FRESH = 600_000
@@ -48,7 +50,7 @@ let started = false
 let isListening = false
 let active = ''
 const changes = listeners()
-const events = listeners<[ChatEvent]>()
+const events = listeners<[ChatStreamEvent]>()
 
 onIdentityChange(() => {
   people = undefined
@@ -126,16 +128,29 @@ async function load() {
         again = Boolean(getToken())
         continue
       }
+      const isFirst = !loadedAt
       loadedAt = Date.now()
       if (!fresh) people = { list, at: loadedAt }
       const boot = meanwhile.reduce(withMessage, { ...start, people: list })
       sessionCacheSet(KEPT, boot, true)
       show({ boot: keepingSame(chat.boot, boot), error: '' })
+      if (isFirst && mayFetchAhead()) readAhead(boot, reader)
     } catch (error) {
       if (reader === personalKey('')) show({ ...chat, error: errorOr(error, "Chat couldn't load.") })
       else again = Boolean(getToken())
     }
   } while (again)
+}
+
+const READ_AHEAD = 4
+
+/** Once the app stands, the conversations that its reader opens first: what waits for them, then the latest. */
+function readAhead({ channels }: ChatBoot, reader: string) {
+  const likely = channels
+    .filter(({ member, lastId }) => member && lastId > 0)
+    .sort((one, other) => Number(hasNews(other)) - Number(hasNews(one)) || other.lastId - one.lastId)
+  for (const [place, { id }] of likely.slice(0, READ_AHEAD).entries())
+    setTimeout(() => reader === personalKey('') && prefetchMessages(id, FRESH), 1_200 + 400 * place)
 }
 
 /** Rows are drawn again only for conversations that changed. */
@@ -188,7 +203,7 @@ function hear(event: LiveEvent) {
     return events.tell({ t: 'resync' })
   }
   if (!event.t.startsWith('chat.')) return
-  const news = event as Exclude<ChatEvent, { t: 'resync' }>
+  const news = event as Exclude<ChatStreamEvent, { t: 'resync' }>
   if (news.t === 'chat.channels') void reloadChat()
   if (news.t === 'chat.members') patchChannel(news.channelId, { members: news.members })
   if (news.t === 'chat.message') hearMessage(news.message)

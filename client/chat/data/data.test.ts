@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import type { ChatMessage } from '../../../model/chat/chat'
 import { fakeService } from '../../core/testing'
-import { continuesGroup, mergeMessage, refreshCards } from './merge-message'
+import { continuesGroup, loadCards, mergeMessage } from './merge-message'
 
 beforeEach(() => {
   localStorage.clear()
@@ -131,7 +131,7 @@ test('a shared record that cannot be looked up leaves the others to be shown', a
   )
   const pending = (id: string) => [{ type: 'issue' as const, id, title: '', pending: true }]
   let list = [message({ id: 1, cards: pending('broken') }), message({ id: 2, cards: pending('i') })]
-  await refreshCards(list, change => (list = change(list)))
+  await loadCards(list, change => (list = change(list)))
   expect(list.map(({ cards }) => cards[0]?.title)).toEqual(['', 'Door'])
 })
 

@@ -43,7 +43,7 @@ const inOrder = (list: ChatMessage[]) => list.toSorted((one, other) => placeOf(o
 const placeOf = ({ id }: ChatMessage) => (id < 0 ? Number.MAX_SAFE_INTEGER : id)
 
 /** Asks for what this reader may see of shared records; those that don't come stay as they are. */
-export async function refreshCards(
+export async function loadCards(
   messages: ChatMessage[],
   patch: (change: (list: ChatMessage[]) => ChatMessage[]) => void,
   isOutdated = ({ pending }: MessageCard) => Boolean(pending),

@@ -35,7 +35,7 @@ export const MessageInfoDialog = ({ message, channel, boot, onClose }: MessageIn
         title="Message info"
         desc={
           <span className="wrap-anywhere">
-            {excerpt(shown)} · sent {momentLabel(shown.at)}
+            {excerpt(shown)} · sent {chatTimeText(shown.at)}
           </span>
         }
       >
@@ -50,7 +50,7 @@ function excerpt({ body, files, cards }: ChatMessage) {
   return text ? `“${text.slice(0, LONGEST_EXCERPT)}”` : 'Your message'
 }
 
-function momentLabel(at: string) {
+function chatTimeText(at: string) {
   const day = messageDayLabel(at)
   return day === 'Today' ? messageTimeLabel(at) : `${day}, ${messageTimeLabel(at)}`
 }
@@ -136,7 +136,7 @@ function PartnerReceipts({ read: [read], delivered: [delivered], receipts }: Mes
   )
 }
 
-const timeOr = (word: string, { at }: Receipt) => (at ? momentLabel(at) : word)
+const timeOr = (word: string, { at }: Receipt) => (at ? chatTimeText(at) : word)
 
 const ReceiptLine = (props: { state: TickState; label: string; children: string }) => (
   <div className="flex items-center gap-2">
@@ -159,7 +159,7 @@ function ReceiptList({ state, title, people }: { state: TickState; title: string
           <li key={id} className="flex items-center gap-2.5">
             <Avatar id={id} name={name} size={28} />
             <span className="min-w-0 grow truncate">{name}</span>
-            {at && <span className="num shrink-0 text-muted text-xs">{momentLabel(at)}</span>}
+            {at && <span className="num shrink-0 text-muted text-xs">{chatTimeText(at)}</span>}
           </li>
         ))}
       </ul>

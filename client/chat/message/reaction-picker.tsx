@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react'
-import { REACTIONS, type Reaction } from '../../../model/chat/chat'
+import { REACTION_SET, type Reaction } from '../../../model/chat/chat'
 import { Popover, PopoverContent, PopoverTrigger } from '../../ui/popover'
 
 interface ReactionPickerProps {
@@ -23,7 +23,7 @@ export function ReactionPicker({ onPick, onOpenChange, children }: ReactionPicke
         aria-label="Reactions"
         className="grid w-[248px] grid-cols-8 p-2 coarse:w-[min(344px,calc(100vw-24px))]"
       >
-        {REACTIONS.map(emoji => (
+        {REACTION_SET.map(emoji => (
           <button
             key={emoji}
             type="button"

@@ -1,6 +1,6 @@
 import './tour'
 import { useState } from 'react'
-import { schemeFromTemplate } from '../../../model/incentives/scheme-templates'
+import { makeTemplateScheme } from '../../../model/incentives/scheme-templates'
 import type { PageProps } from '../../core/client-module'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -44,7 +44,7 @@ function Scheme({ id, template: asked, opensPublish }: SchemeProps) {
   return (
     <SchemeDesigner
       opened={scheme}
-      start={scheme?.data ?? schemeFromTemplate(template, options.thisMonth, options.prices)}
+      start={scheme?.data ?? makeTemplateScheme(template, options.thisMonth, options.prices)}
       options={options}
       canPublish={canPublish}
       opensPublish={opensPublish}

@@ -7,7 +7,7 @@ import { Badge } from '../../ui/badge'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { MonthToolbar } from '../month-toolbar'
-import { thisMonth, useByMonth } from '../use-by-month'
+import { currentMonthBd, useByMonth } from '../use-by-month'
 import { AttentionList } from './attention-list'
 import { EarnerHeader, RunnerHeader } from './home-headers'
 import { IncentivesOverview } from './incentives-overview'
@@ -19,7 +19,7 @@ export function IncentivesHome({ params }: PageProps) {
   const { month, setMonth, data, isStale, error, reload } = useByMonth({
     keptAs: 'inc.home.month',
     asked: params.month,
-    usual: thisMonth(),
+    usual: currentMonthBd(),
     load: async month => ({ ...(await rpc('inc.home', month)), month }),
   })
   const runs = data?.canEdit ?? outranks(role, 'admin')

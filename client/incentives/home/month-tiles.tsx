@@ -4,7 +4,7 @@ import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { deltaOf } from '../../ui/charts/delta'
 import { StatTiles } from '../../ui/charts/stat-tiles'
-import { thisMonth } from '../use-by-month'
+import { currentMonthBd } from '../use-by-month'
 import type { HomeViewProps } from './home-view'
 
 export function MonthTiles({ home, month }: Pick<HomeViewProps, 'home' | 'month'>) {
@@ -18,7 +18,7 @@ export function MonthTiles({ home, month }: Pick<HomeViewProps, 'home' | 'month'
       <StatTiles
         items={[
           {
-            label: month === thisMonth() ? 'This month so far' : periodText(month),
+            label: month === currentMonthBd() ? 'This month so far' : periodText(month),
             value: formatTaka(total),
             info: 'Everything earned in the month across all schemes, before tax.',
             delta: before && deltaOf(total, before.total, { vs: periodText(before.month), fmt: formatTaka }),

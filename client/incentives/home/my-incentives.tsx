@@ -14,7 +14,7 @@ import { NoteBox } from '../../ui/note-box'
 import { EmptyState } from '../../ui/states'
 import { VirtualList } from '../../ui/virtual-list'
 import { Taka } from '../taka'
-import { thisMonth } from '../use-by-month'
+import { currentMonthBd } from '../use-by-month'
 import type { HomeViewProps } from './home-view'
 import { SchemeList } from './scheme-list'
 
@@ -79,7 +79,7 @@ function MyTotal({ home: { me, people, names }, month }: Pick<HomeViewProps, 'ho
       className="vkx-lift group mb-5 block w-full rounded-lg border border-line bg-card p-4 text-left sm:p-5"
     >
       <span className="block text-compact text-muted">
-        {month === thisMonth() ? 'Earned this month so far' : `Earned in ${periodText(month)}`}
+        {month === currentMonthBd() ? 'Earned this month so far' : `Earned in ${periodText(month)}`}
       </span>
       <span data-vexo-money="" className={`num block font-semibold text-3xl ${total < 0 ? 'text-bad' : ''}`}>
         <AnimatedCount value={total} format={formatTaka} />

@@ -26,12 +26,12 @@ export const SchemeList = ({ schemes, onOpen }: SchemeListProps) => (
               {...peekLink('incentives.scheme', { id: scheme.id })}
               onClick={() => onOpen(scheme.id)}
             >
-              <Scheme scheme={scheme} isShort />
+              <SchemeListItem scheme={scheme} isShort />
               <ChevronRight aria-hidden="true" className="size-4 shrink-0 self-center text-faint" />
             </Row>
           ) : (
             <Row className="items-start">
-              <Scheme scheme={scheme} />
+              <SchemeListItem scheme={scheme} />
             </Row>
           )}
         </StaggerItem>
@@ -41,7 +41,7 @@ export const SchemeList = ({ schemes, onOpen }: SchemeListProps) => (
 )
 
 /** `isShort` where the rest can be opened; else this is where people read their rules. */
-function Scheme({ scheme, isShort = false }: { scheme: SchemeRow; isShort?: boolean }) {
+function SchemeListItem({ scheme, isShort = false }: { scheme: SchemeRow; isShort?: boolean }) {
   const { name, template, status, hasDraft, upcoming, live } = scheme
   const Icon = templateIcon(template)
   const [next] = upcoming

@@ -3,12 +3,12 @@ import type { IncentiveStatement } from '../../../model/incentives/statement'
 import { formatTaka } from '../../../model/money-text'
 import { AnimatedCount } from '../../ui/animated-number'
 import { Card } from '../../ui/layout'
-import { thisMonth } from '../use-by-month'
+import { currentMonthBd } from '../use-by-month'
 
 /** What the month comes to, and what becomes of it. */
 export function TotalCard({ statement }: { statement: IncentiveStatement }) {
   const { month, total, locked, payoutTo } = statement
-  const isOver = month < thisMonth()
+  const isOver = month < currentMonthBd()
   const state = stateText(statement, isOver)
   return (
     <Card tour="st-total" className="mb-8">

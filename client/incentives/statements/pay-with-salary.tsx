@@ -23,7 +23,7 @@ export function PayWithSalary({
   const settled = people.some(({ status }) => status === 'Paid')
     ? 'Someone is already paid separately'
     : salariesApproved && 'Its salaries are approved already'
-  const change = async () => {
+  const togglePayWithSalary = async () => {
     const agreed = await ask(
       payWithSalary
         ? {
@@ -49,7 +49,7 @@ export function PayWithSalary({
         id={box}
         checked={payWithSalary}
         disabled={Boolean(settled) || Boolean(busy)}
-        onCheckedChange={change}
+        onCheckedChange={togglePayWithSalary}
       />
       <span>
         Pay with {name}'s salary

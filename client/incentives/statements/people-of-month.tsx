@@ -109,14 +109,14 @@ function PersonLine({ person, month, onStep, isFirst }: PersonLineProps) {
           </Button>
         )}
         {canApprove && status === 'Paid' && (
-          <PaidMenu onTakeBack={() => onStep({ kind: 'unpaid', person })} />
+          <PaidRowMenu onTakeBack={() => onStep({ kind: 'unpaid', person })} />
         )}
       </span>
     </div>
   )
 }
 
-const PaidMenu = ({ onTakeBack }: { onTakeBack(): void }) => (
+const PaidRowMenu = ({ onTakeBack }: { onTakeBack(): void }) => (
   <DropdownMenu>
     <DropdownMenuTrigger aria-label="More" className={mergeClasses(ICON_BUTTON, '-my-1.5')}>
       <Ellipsis aria-hidden="true" />

@@ -8,9 +8,9 @@ import { RecordTitle } from '../../ui/record-title'
 import { EmptyState } from '../../ui/states'
 import { LeadsData } from '../data/leads-data'
 import { WithLead } from '../data/with-lead'
-import { emptyForm } from './call-form'
+import { emptyForm } from './call-log-form'
+import { CallLogResultScreen } from './call-log-result-screen'
 import { CallQuestions } from './call-questions'
-import { CallResult } from './call-result'
 import { unsavedCalls } from './unsaved-calls'
 import { useCallSaving } from './use-call-saving'
 
@@ -44,7 +44,7 @@ function AfterCall({ now }: { now: Lead }) {
   }, [lead.id, form, isTold, isSending])
   if (lead.closed) return <ClosedAlready lead={lead} />
   return saving.result ? (
-    <CallResult lead={lead} form={form} result={saving.result} saving={saving} />
+    <CallLogResultScreen lead={lead} form={form} result={saving.result} saving={saving} />
   ) : (
     <CallQuestions lead={lead} form={form} onChange={setForm} onSave={saving.save} />
   )

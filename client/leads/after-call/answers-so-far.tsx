@@ -2,7 +2,7 @@ import { firstName } from '../../../model/names'
 import { CheckCircle } from '../../ui/check-circle'
 import { useLeads } from '../data/leads-data'
 import { nextAnswers, outcomesOf, REACH_ANSWERS } from './answers'
-import { type Question, stepOfForm } from './call-form'
+import { type Question, stepOfForm } from './call-log-form'
 import type { FormProps } from './form-props'
 
 /** Each can be changed; what was asked after it is asked again. */

@@ -16,7 +16,7 @@ import {
 import type { Outcome } from '../../../model/leads/call-log'
 import { hourOfDay } from '../../core/own-clock'
 import type { LeadJourney } from '../words/lead-journey'
-import type { AfterInterest, Reached } from './call-form'
+import type { AfterInterest, Reached } from './call-log-form'
 
 export interface Answer<Id extends string> {
   id: Id

@@ -1,7 +1,7 @@
 import { useLeads } from '../data/leads-data'
-import { ChoiceChip } from '../kit/choice-chip'
-import { quickCallTimes } from '../sheets/quick-call-times'
-import { TimeSlotPicker } from '../sheets/time-slot-picker'
+import { LeadChoiceChip } from '../kit/lead-choice-chip'
+import { callBackPicks } from '../sheets/call-back-picks'
+import { LeadTimePicker } from '../sheets/lead-time-picker'
 import { Chips } from './chips'
 import type { FormProps } from './form-props'
 import { nextTryOf } from './next-try'
@@ -14,7 +14,7 @@ export function CallBackTimes({ lead, form, onChange }: FormProps) {
     ...(isUnreached
       ? [{ id: 'auto', label: nextTryOf(journey, lead).closes ? 'Close the lead' : 'Automatic' }]
       : []),
-    ...quickCallTimes(),
+    ...callBackPicks(),
     { id: 'pick', label: 'Pick a time' },
   ]
   const chosen = form.when ?? (isUnreached ? 'auto' : undefined)
@@ -23,13 +23,13 @@ export function CallBackTimes({ lead, form, onChange }: FormProps) {
       {!isUnreached && <p className="text-compact text-muted">Pick one</p>}
       <Chips label="When to call">
         {picks.map(({ id, label }) => (
-          <ChoiceChip key={id} on={id === chosen} onClick={() => onChange({ ...form, when: id })}>
+          <LeadChoiceChip key={id} on={id === chosen} onClick={() => onChange({ ...form, when: id })}>
             {label}
-          </ChoiceChip>
+          </LeadChoiceChip>
         ))}
       </Chips>
       {form.when === 'pick' && (
-        <TimeSlotPicker
+        <LeadTimePicker
           kind="call"
           self={lead.id}
           value={form.pickedTime}

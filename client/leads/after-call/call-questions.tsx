@@ -11,11 +11,11 @@ import { useIsDesktop } from '../../ui/use-media'
 import { useLeads } from '../data/leads-data'
 import { LeadLogo } from '../kit/lead-logo'
 import { AnswersSoFar } from './answers-so-far'
-import { type CallForm, stepOfForm } from './call-form'
+import { type CallLogForm, stepOfForm } from './call-log-form'
+import { CallLogLeadFacts } from './call-log-lead-facts'
 import { CallNote } from './call-note'
 import { CurrentQuestion } from './current-question'
 import type { FormProps } from './form-props'
-import { LeadFacts } from './lead-facts'
 import { missingIn, saveLabel } from './save-check'
 import { ToldQuestions } from './told-questions'
 import { unsavedCalls } from './unsaved-calls'
@@ -97,7 +97,7 @@ function WhoWasCalled({ lead, form }: FormProps) {
           />
         </div>
       </div>
-      <LeadFacts lead={lead} />
+      <CallLogLeadFacts lead={lead} />
     </div>
   )
 }
@@ -127,4 +127,5 @@ function SaveBar({ lead, form, onSave }: CallQuestionsProps) {
 }
 
 /** A message to them follows, which can also wait. */
-const sendsNext = ({ outcome, next }: CallForm) => outcome === 'int' && (next === 'demo' || next === 'info')
+const sendsNext = ({ outcome, next }: CallLogForm) =>
+  outcome === 'int' && (next === 'demo' || next === 'info')

@@ -1,13 +1,13 @@
 import { addDays, formatBdDateTime, isoDate } from '../../../model/dates'
 import { atHour } from '../../../model/leads/rules'
 import { nowBd } from '../../core/bd-clock'
-import { quickCallTimes } from '../sheets/quick-call-times'
-import type { CallForm } from './call-form'
+import { callBackPicks } from '../sheets/call-back-picks'
+import type { CallLogForm } from './call-log-form'
 
 /** When to call back, as it stands at this moment; nothing where the rules decide, or no time is picked yet. */
-export function callBackAt({ when, pickedTime }: CallForm) {
+export function callBackAt({ when, pickedTime }: CallLogForm) {
   if (when === 'pick') return pickedTime && `${pickedTime.slice(0, 16)}:00`
-  const time = quickCallTimes().find(({ id }) => id === when)?.at
+  const time = callBackPicks().find(({ id }) => id === when)?.at
   return time ? formatBdDateTime(time) : ''
 }
 
@@ -22,7 +22,7 @@ export const REVISIT_PICKS = {
 export type RevisitPick = keyof typeof REVISIT_PICKS
 
 /** When to ask again; nothing while no day is picked. */
-export function revisitAt({ revisit, revisitDay }: CallForm) {
+export function revisitAt({ revisit, revisitDay }: CallLogForm) {
   const day = revisit === 'pick' ? revisitDay : addDays(isoDate(nowBd()), REVISIT_PICKS[revisit].days)
   return day && atHour(day, 10)
 }

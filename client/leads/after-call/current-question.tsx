@@ -2,9 +2,9 @@ import type { ReactNode } from 'react'
 import { firstName } from '../../../model/names'
 import { useFocusAlong } from '../../ui/use-focus-along'
 import { useLeads } from '../data/leads-data'
-import { ChoiceCard } from '../kit/choice-card'
+import { LeadAnswerCard } from '../kit/lead-answer-card'
 import { type Answer, nextAnswers, outcomesOf, REACH_ANSWERS } from './answers'
-import { stepOfForm, withNext, withOutcome, withReached } from './call-form'
+import { stepOfForm, withNext, withOutcome, withReached } from './call-log-form'
 import { FinalQuestion } from './final-question'
 import type { FormProps } from './form-props'
 
@@ -79,7 +79,7 @@ function Choices<Id extends string>({ title, answers, value, onChoose, sideBySid
         className={sideBySide ? 'grid grid-cols-2 gap-2.5' : 'grid gap-2.5 lg:grid-cols-2'}
       >
         {answers.map(({ id, icon: Icon, ...answer }) => (
-          <ChoiceCard
+          <LeadAnswerCard
             key={id}
             {...answer}
             big

@@ -1,12 +1,13 @@
 import { WRONG_NUMBER } from '../../../model/leads/call-log'
 import type { Lead } from '../../../model/leads/lead'
 import { firstName } from '../../../model/names'
+import { hourOfDay } from '../../core/own-clock'
 import { Button } from '../../ui/button'
 import { useLeads } from '../data/leads-data'
-import { TimeSlotPicker } from '../sheets/time-slot-picker'
+import { LeadTimePicker } from '../sheets/lead-time-picker'
 import type { LeadJourney } from '../words/lead-journey'
 import { CallBackTimes } from './call-back-times'
-import { type CallForm, callsBack } from './call-form'
+import { type CallLogForm, callsBack } from './call-log-form'
 import type { FormProps } from './form-props'
 import { nextTryOf } from './next-try'
 import { Reasons } from './reason-chips'
@@ -26,7 +27,7 @@ export function FinalQuestion(props: FormProps) {
   )
 }
 
-function wordsOf(form: CallForm, lead: Lead, journey: LeadJourney): { title: string; text?: string } {
+function wordsOf(form: CallLogForm, lead: Lead, journey: LeadJourney): { title: string; text?: string } {
   const { outcome, next } = form
   const { w, sales } = journey
   const fn = firstName(lead.name)
@@ -47,7 +48,7 @@ function wordsOf(form: CallForm, lead: Lead, journey: LeadJourney): { title: str
       if (next === 'info')
         return {
           title: 'Send details, call tomorrow',
-          text: 'WhatsApp opens with your intro when you save. Their next call is set for tomorrow 10 am.',
+          text: `WhatsApp opens with your intro when you save. Their next call is set for tomorrow ${hourOfDay(10)}.`,
         }
       return {
         title: `Book the ${w} next`,
@@ -82,7 +83,7 @@ function Choice(props: FormProps) {
   if (next !== 'booked') return null
   return (
     <div className="mt-4 grid gap-3">
-      <TimeSlotPicker
+      <LeadTimePicker
         kind="demo"
         self={lead.id}
         value={form.meetingAt}

@@ -1,9 +1,9 @@
 import type { Lead } from '../../../model/leads/lead'
-import type { CallForm } from './call-form'
+import type { CallLogForm } from './call-log-form'
 
 /** What every part of the questions after a call is given. */
 export interface FormProps {
   lead: Lead
-  form: CallForm
-  onChange(form: CallForm): void
+  form: CallLogForm
+  onChange(form: CallLogForm): void
 }

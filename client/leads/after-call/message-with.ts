@@ -1,12 +1,12 @@
 import type { Lead } from '../../../model/leads/lead'
 import { telLink } from '../../../model/phone'
 import { wasSent } from '../words/last-sent'
-import type { CallForm } from './call-form'
+import type { CallLogForm } from './call-log-form'
 import { missedPurpose, writesMissed } from './missed-message'
 
 /** The purpose of the message that opens as a call is saved; `noSend` says that one was left out. */
 export function messageWith(
-  form: CallForm,
+  form: CallLogForm,
   lead: Lead,
   sends: boolean,
 ): { purpose?: string; noSend: boolean } {

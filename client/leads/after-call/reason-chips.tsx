@@ -3,7 +3,7 @@ import { nowBd } from '../../core/bd-clock'
 import { Field } from '../../ui/form/field'
 import { DateInput } from '../../ui/inputs/date-input'
 import { useLeads } from '../data/leads-data'
-import { ChoiceChip } from '../kit/choice-chip'
+import { LeadChoiceChip } from '../kit/lead-choice-chip'
 import { REVISIT_PICKS, type RevisitPick } from './call-times'
 import { Chips } from './chips'
 import type { FormProps } from './form-props'
@@ -15,9 +15,13 @@ export function Reasons({ form, onChange }: FormProps) {
     <div className="mt-4 grid gap-4">
       <Chips label="Reason">
         {reasonsFor(form, lists.lost).map(reason => (
-          <ChoiceChip key={reason} on={form.reason === reason} onClick={() => onChange({ ...form, reason })}>
+          <LeadChoiceChip
+            key={reason}
+            on={form.reason === reason}
+            onClick={() => onChange({ ...form, reason })}
+          >
             {reasonLabel(reason)}
-          </ChoiceChip>
+          </LeadChoiceChip>
         ))}
       </Chips>
       {asksAgain(form) && <AskAgain {...{ form, onChange }} />}
@@ -31,13 +35,13 @@ function AskAgain({ form, onChange }: Omit<FormProps, 'lead'>) {
       <p className="text-compact text-muted">Ask again</p>
       <Chips label="Ask again">
         {(Object.keys(REVISIT_PICKS) as RevisitPick[]).map(revisit => (
-          <ChoiceChip
+          <LeadChoiceChip
             key={revisit}
             on={form.revisit === revisit}
             onClick={() => onChange({ ...form, revisit })}
           >
             {REVISIT_PICKS[revisit].label}
-          </ChoiceChip>
+          </LeadChoiceChip>
         ))}
       </Chips>
       {form.revisit === 'pick' && (

@@ -1,16 +1,17 @@
 import type { Lead } from '../../../model/leads/lead'
 import type { LeadJourney } from '../words/lead-journey'
-import type { CallForm } from './call-form'
+import { whenToRemind } from '../words/when-to-remind'
+import type { CallLogForm } from './call-log-form'
 import { callBackAt } from './call-times'
 import { nextTryOf } from './next-try'
 import { asksAgain } from './reasons'
 
 /** What is said once a call is saved. */
-export function resultTitle(form: CallForm, lead: Lead, journey: LeadJourney, isSaveOnly: boolean) {
-  const { outcome, next } = form
+export function resultTitle(form: CallLogForm, lead: Lead, journey: LeadJourney, isSaveOnly: boolean) {
+  const { outcome, next, meetingAt } = form
   const hasLink = journey.sales.company.bookingLink !== ''
   if (outcome === 'int') {
-    if (next === 'booked') return `${journey.W} booked. Send a reminder the day before.`
+    if (next === 'booked') return `${journey.W} booked. ${whenToRemind(meetingAt)}`
     if (next === 'close') return 'Great call. Mark the sale when they pay.'
     if (next === 'demo' && isSaveOnly)
       return `Saved. ${hasLink ? 'Send the booking link' : 'Ask them for a time'} when you’re ready.`

@@ -3,8 +3,8 @@ import { ASK_AGAIN_REASON } from '../../../model/leads/call-log'
 import type { Lead } from '../../../model/leads/lead'
 import { aBoot, aLead } from '../testing'
 import { leadJourney } from '../words/lead-journey'
-import { type CallForm, emptyForm } from './call-form'
 import { callLog } from './call-log'
+import { type CallLogForm, emptyForm } from './call-log-form'
 import { reasonLabel, reasonsFor } from './reasons'
 import { missingIn, saveLabel } from './save-check'
 
@@ -14,14 +14,14 @@ beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-1
 const journey = leadJourney(
   aBoot([], { questions: [{ q: 'Budget', options: ['Small', 'Large'], req: ['int'] }] }),
 )
-const button = (form: Partial<CallForm>, lead: Partial<Lead> = {}) => {
+const button = (form: Partial<CallLogForm>, lead: Partial<Lead> = {}) => {
   const [told, about] = [{ ...emptyForm(), ...form }, aLead(lead)]
   return missingIn(told, about, journey) ?? saveLabel(told, about, journey)
 }
 const [yes, no] = [{ reached: 'yes' }, { reached: 'no', outcome: 'na' }] as const
 const known = { profile: { Budget: 'Small' } }
 
-test.each<[string, Partial<CallForm>, Partial<Lead>?]>([
+test.each<[string, Partial<CallLogForm>, Partial<Lead>?]>([
   ['Choose an answer above', yes],
   ['Choose what’s next', { ...yes, outcome: 'int' }],
   ['Pick the meeting time above', { ...yes, outcome: 'int', next: 'booked' }],
@@ -42,7 +42,7 @@ test.each<[string, Partial<CallForm>, Partial<Lead>?]>([
 ])('the button says “%s”', (text, form, lead) => expect(button(form, lead)).toBe(text))
 
 test('what is sent says only what belongs to the answers', () => {
-  const log = (form: Partial<CallForm>) => callLog({ ...emptyForm(), ...form }, aLead(known))
+  const log = (form: Partial<CallLogForm>) => callLog({ ...emptyForm(), ...form }, aLead(known))
   expect(
     log({ ...yes, outcome: 'int', next: 'info', answers: { Budget: 'Small', Size: 'Two shops' } }),
   ).toEqual({

@@ -2,14 +2,14 @@ import { dayLabel, parseIsoDate } from '../../../model/dates'
 import type { Lead } from '../../../model/leads/lead'
 import type { LeadJourney } from '../words/lead-journey'
 import { timeInline, timeText } from '../words/where-it-stands'
-import { type CallForm, callsBack } from './call-form'
+import { type CallLogForm, callsBack } from './call-log-form'
 import { callBackAt, REVISIT_PICKS, revisitAt } from './call-times'
 import { nextTryOf } from './next-try'
 import { asksAgain } from './reasons'
 import { unanswered } from './told-answers'
 
 /** What is still missing before a call can be saved; else nothing. */
-export function missingIn(form: CallForm, lead: Lead, journey: LeadJourney) {
+export function missingIn(form: CallLogForm, lead: Lead, journey: LeadJourney) {
   const { reached, outcome, next, meetingAt, reason, editing } = form
   if (!reached || !outcome) return 'Choose an answer above'
   if (outcome === 'int' && !next) return 'Choose what’s next'
@@ -25,7 +25,7 @@ export function missingIn(form: CallForm, lead: Lead, journey: LeadJourney) {
 }
 
 /** Says on the button exactly what saving does. */
-export function saveLabel(form: CallForm, lead: Lead, journey: LeadJourney) {
+export function saveLabel(form: CallLogForm, lead: Lead, journey: LeadJourney) {
   const { outcome, next, meetingAt, revisit, revisitDay } = form
   const { w, sales } = journey
   const at = timeInline(callBackAt(form))

@@ -3,7 +3,7 @@ import type { SalesQuestion } from '../../../model/leads/setup'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Collapse } from '../../ui/motion'
 import { useLeads } from '../data/leads-data'
-import { ChoiceChip } from '../kit/choice-chip'
+import { LeadChoiceChip } from '../kit/lead-choice-chip'
 import { Chips } from './chips'
 import type { FormProps } from './form-props'
 import { answerTo, isRequired, unanswered } from './told-answers'
@@ -27,7 +27,7 @@ export function ToldQuestions(props: FormProps) {
       </div>
       <ul className="divide-y divide-line rounded-lg border border-line bg-card">
         {[...required, ...questions.filter(question => !required.includes(question))].map(question => (
-          <AnswerRow
+          <ProfileAnswerRow
             key={question.q}
             {...props}
             question={question}
@@ -40,13 +40,13 @@ export function ToldQuestions(props: FormProps) {
   )
 }
 
-interface AnswerRowProps extends FormProps {
+interface ProfileAnswerRowProps extends FormProps {
   question: SalesQuestion
   isOpen: boolean
   onToggle(): void
 }
 
-function AnswerRow({ lead, form, onChange, question, isOpen, onToggle }: AnswerRowProps) {
+function ProfileAnswerRow({ lead, form, onChange, question, isOpen, onToggle }: ProfileAnswerRowProps) {
   const { q, options } = question
   const answer = answerTo(form, lead, question)
   const isNews = q in form.answers && form.answers[q] !== lead.profile[q]
@@ -78,7 +78,7 @@ function AnswerRow({ lead, form, onChange, question, isOpen, onToggle }: AnswerR
         <div className="px-4 pt-1 pb-4">
           <Chips label={q}>
             {options.map(option => (
-              <ChoiceChip
+              <LeadChoiceChip
                 key={option}
                 on={option === answer}
                 onClick={() => {
@@ -87,7 +87,7 @@ function AnswerRow({ lead, form, onChange, question, isOpen, onToggle }: AnswerR
                 }}
               >
                 {option}
-              </ChoiceChip>
+              </LeadChoiceChip>
             ))}
           </Chips>
         </div>

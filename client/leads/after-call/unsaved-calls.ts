@@ -1,8 +1,8 @@
 import { personalTabStorage } from '../../core/personal-storage'
-import type { CallForm } from './call-form'
+import type { CallLogForm } from './call-log-form'
 
 interface UnsavedCall {
-  form: CallForm
+  form: CallLogForm
   /** of the save that nobody knows the end of */
   key: string
 }

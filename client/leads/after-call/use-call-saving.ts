@@ -10,8 +10,8 @@ import { useLeads } from '../data/leads-data'
 import { savedCallStore } from '../data/saved-calls'
 import { useLeadsNav } from '../data/use-leads-nav'
 import { timeText } from '../words/where-it-stands'
-import type { CallForm } from './call-form'
 import { callLog } from './call-log'
+import type { CallLogForm } from './call-log-form'
 import { messageWith } from './message-with'
 import { resultTitle } from './result-title'
 import { takeBackCall } from './take-back-call'
@@ -34,7 +34,7 @@ export interface SaveResult {
 export type CallSaving = ReturnType<typeof useCallSaving>
 
 /** Saves a call: the next lead needn't wait for the service, which has the last word all the same. */
-export function useCallSaving(lead: Lead, form: CallForm, key?: string) {
+export function useCallSaving(lead: Lead, form: CallLogForm, key?: string) {
   const { journey, hide, reload } = useLeads()
   const write = useWhatsApp(lead)
   const { run, unsettled } = useIdempotentSubmit(key)

@@ -2,7 +2,7 @@ import { parseBdDateTime } from '../../../model/dates'
 import { timeOfDay } from '../../core/own-clock'
 import { ToggleSwitch } from '../../ui/form/toggle-switch'
 import { useLeads } from '../data/leads-data'
-import { composeMessage } from '../messages/compose-message'
+import { composeLeadMessage } from '../messages/compose-lead-message'
 import { lastSent } from '../words/last-sent'
 import type { FormProps } from './form-props'
 import { canWriteMissed, missedPurpose, writesMissed } from './missed-message'
@@ -20,7 +20,7 @@ export function WhatsAppToo({ lead, form, onChange }: FormProps) {
           {sentAt ? `WhatsApp already sent at ${timeOfDay(sentAt)}. Send again?` : 'Send a WhatsApp too'}
         </h3>
         <p className="mt-1 line-clamp-4 whitespace-pre-line break-words text-compact text-muted">
-          {composeMessage(journey, lead, missedPurpose(lead), me).wa}
+          {composeLeadMessage(journey, lead, missedPurpose(lead), me).wa}
         </p>
       </div>
       <ToggleSwitch

@@ -11,7 +11,7 @@ import { CHOICE, ChosenMark } from '../../ui/pickers/choice-list'
 import { TickList } from '../../ui/pickers/tick-list'
 import { useLeads } from '../data/leads-data'
 import { AwayUntil } from '../kit/away-until'
-import { OwnerNoteField } from './owner-note-field'
+import { NoteForThem } from './note-for-them'
 import { splitLeads } from './split-leads'
 import { useSaveOwners } from './use-save-owners'
 
@@ -86,7 +86,7 @@ function AssignForm({ ids, splits = false, onClose, onDone }: Omit<AssignDialogP
       ) : (
         <Sharers ticks={ticks} onChange={setTicks} />
       )}
-      {!isRemoval && <OwnerNoteField value={note} onChange={setNote} />}
+      {!isRemoval && <NoteForThem value={note} onChange={setNote} />}
     </DialogForm>
   )
 }

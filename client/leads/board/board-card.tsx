@@ -6,7 +6,7 @@ import { useLeads } from '../data/leads-data'
 import { LeadLogo } from '../kit/lead-logo'
 import { LeadName } from '../kit/lead-name'
 import { OpenLead } from '../list/open-lead'
-import { StepButton } from '../sheets/step-button'
+import { NextStepButton } from '../sheets/next-step-button'
 import { isLate } from '../words/lead-journey'
 import { ownerFirstName } from '../words/owner-first-name'
 import { contextLine } from '../words/where-it-stands'
@@ -36,7 +36,7 @@ export function BoardCard({ lead, showsOwner }: { lead: Lead; showsOwner: boolea
       <div className="mt-2.5 flex min-h-8 items-center gap-2 border-line border-t pt-2.5">
         {showsOwner && <Owner id={lead.owner} />}
         <span data-tour="lead-step-pill" className="relative ml-auto">
-          <StepButton lead={lead} small />
+          <NextStepButton lead={lead} small />
         </span>
       </div>
     </article>

@@ -57,7 +57,7 @@ export function AllLeadsFilters({ leads, filter, onChange, onClear }: AllLeadsFi
           onChange={phase => onChange({ phase })}
         />
       )}
-      <MoreFilters count={activeFilters(filter)} onClear={onClear}>
+      <FilterButton count={activeFilters(filter)} onClear={onClear}>
         <OwnerFilter leads={leads} value={filter.owner} onChange={owner => onChange({ owner })} />
         <FilterGroup label="Priority">
           <ChoicePills
@@ -67,7 +67,7 @@ export function AllLeadsFilters({ leads, filter, onChange, onClear }: AllLeadsFi
             onChange={priority => onChange({ hot: priority === 'hot' })}
           />
         </FilterGroup>
-      </MoreFilters>
+      </FilterButton>
     </ToolbarRow>
   )
 }
@@ -77,13 +77,13 @@ const PRIORITIES = [
   ['hot', 'Hot only'],
 ] as const
 
-interface MoreFiltersProps {
+interface FilterButtonProps {
   count: number
   onClear(): void
   children: ReactNode
 }
 
-const MoreFilters = ({ count, onClear, children }: MoreFiltersProps) => (
+const FilterButton = ({ count, onClear, children }: FilterButtonProps) => (
   <Popover>
     <PopoverTrigger
       data-tour="leads-filter"

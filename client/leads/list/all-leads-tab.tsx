@@ -13,7 +13,7 @@ import { useLeads } from '../data/leads-data'
 import { AllLeadsFilters } from './all-leads-filters'
 import { activeFilters, filterLeads, type LeadFilter, noFilter, OWNERS } from './filter-leads'
 import { LeadSearch } from './lead-search'
-import { OpenLeadRow, OpenLeadsHead } from './open-lead-row'
+import { OpenLeadsHead, PickableLeadRow } from './pickable-lead-row'
 import { ToCustomers } from './to-customers'
 import type { TickedLeads } from './use-ticked-leads'
 
@@ -60,7 +60,7 @@ export function AllLeadsTab({ leads, typed, onType, ticked }: AllLeadsTabProps) 
             items={shown}
             keyOf={({ id }) => id}
             estimate={72}
-            render={lead => <OpenLeadRow lead={lead} ticked={ticked} canAssign={canAssign} />}
+            render={lead => <PickableLeadRow lead={lead} ticked={ticked} canAssign={canAssign} />}
           />
         </Card>
       ) : (

@@ -13,7 +13,7 @@ interface PhaseBarProps {
 }
 
 /** Where somebody's leads stand; a phase opens on the board. */
-export function JourneyCard({ title, journey, counts }: PhaseBarProps & { title: string }) {
+export function PhaseCard({ title, journey, counts }: PhaseBarProps & { title: string }) {
   const { go } = useApp()
   return (
     <ChartCard
@@ -35,7 +35,7 @@ export function JourneyCard({ title, journey, counts }: PhaseBarProps & { title:
 }
 
 /** The same for a line of a table: a thin bar, and the counts in words. */
-export function ThinPhaseBar({ journey, counts }: PhaseBarProps) {
+export function PhaseBar({ journey, counts }: PhaseBarProps) {
   const phases = journey.shape.phases.map(({ id, t }) => ({ id, t, count: counts[id] ?? 0 }))
   const drawn = phases.filter(({ count }) => count > 0)
   return (

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import type { JourneyChange, LeadsSetup } from '../../../model/leads/setup'
 import {
-  allSteps,
   type DraftStep,
   draftOf,
+  orderedSteps,
   phaseProblem,
   stepsIn,
   usualJourney,
@@ -17,7 +17,7 @@ import {
 const sales = { style: 'demo', word: 'Demo', company: { name: 'Padma' } }
 const start = draftOf({ setup: {}, sales } as unknown as LeadsSetup, 3)
 const draft = (journey: Partial<JourneyChange>) => ({ ...start, journey: { ...start.journey, ...journey } })
-const step = (from: typeof start, id: string) => allSteps(from).find(one => one.id === id) as DraftStep
+const step = (from: typeof start, id: string) => orderedSteps(from).find(one => one.id === id) as DraftStep
 const ids = (from: typeof start, phase: string) => stepsIn(from, phase).map(({ id }) => id)
 const visit = { id: 'c1', ph: 'demo', t: 'Send samples', btn: '', hint: '', after: 'book' }
 

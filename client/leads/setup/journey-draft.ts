@@ -61,14 +61,15 @@ export function stepsIn({ journey, usualSteps }: JourneyDraft, phase: string): D
   return ordered({ automatic: inPhase(automatic), byHand: inPhase(custom) }, order[phase])
 }
 
-export const allSteps = (draft: JourneyDraft) => draft.journey.phases.flatMap(({ id }) => stepsIn(draft, id))
+export const orderedSteps = (draft: JourneyDraft) =>
+  draft.journey.phases.flatMap(({ id }) => stepsIn(draft, id))
 
 export const lastPhase = ({ journey, usualPhases }: JourneyDraft): DraftPhase => ({
   ...{ id: 'customer', t: journey.customer.t || 'Customer' },
   goal: journey.customer.goal || usualPhases.at(-1)?.goal || '',
 })
 
-export const phaseCalled = (draft: JourneyDraft, id: string) =>
+export const phaseTitle = (draft: JourneyDraft, id: string) =>
   draft.journey.phases.find(phase => phase.id === id)?.t ?? 'Phase'
 
 /** One place up or down among the steps of its phase. */
@@ -88,8 +89,8 @@ export function withStep(draft: JourneyDraft, typed: DraftStep): JourneyChange {
   const { journey } = draft
   const { id, ph, after, usual } = typed
   const [t, btn, hint] = [typed.t.trim(), typed.btn.trim(), typed.hint.trim()]
-  const before = allSteps(draft).find(step => step.id === id)
-  const order = before && before.ph !== ph ? withoutId(journey.order, id) : journey.order
+  const before = orderedSteps(draft).find(step => step.id === id)
+  const order = before && before.ph !== ph ? dropFromOrder(journey.order, id) : journey.order
   if (!usual) {
     const step = { id, ph, t, btn: btn || usualButton(t), hint, after }
     const at = journey.custom.findIndex(own => own.id === id)
@@ -112,12 +113,12 @@ export function withoutStep({ journey }: JourneyDraft, id: string, holdsLeads: b
   return {
     ...journey,
     custom: custom.filter(step => step.id !== id),
-    order: withoutId(order, id),
+    order: dropFromOrder(order, id),
     moves: holdsLeads ? { [id]: '', ...moves } : moves,
   }
 }
 
-const withoutId = (order: JourneyChange['order'], id: string) =>
+const dropFromOrder = (order: JourneyChange['order'], id: string) =>
   Object.fromEntries(Object.entries(order).map(([phase, ids]) => [phase, ids.filter(step => step !== id)]))
 
 const tidy = (text: string) => text.replaceAll(/\s+/g, ' ').trim()

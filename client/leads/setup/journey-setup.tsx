@@ -20,7 +20,7 @@ import {
   usualJourney,
   withStepMoved,
 } from './journey-draft'
-import { newId } from './new-id'
+import { newLocalId } from './new-local-id'
 import type { PartProps } from './part-props'
 import { PhaseEditor } from './phase-editor'
 import { SetupForm } from './setup-form'
@@ -81,7 +81,11 @@ export function JourneySetup({ setup, head, onSaved }: PartProps) {
         ))}
         {mayAddPhase(draft) ? (
           <div className="flex flex-wrap items-center gap-3 rounded-lg border border-line-strong border-dashed p-4">
-            <Button variant="outline" size="sm" onClick={() => setPhase({ id: newId('p'), t: '', goal: '' })}>
+            <Button
+              variant="outline"
+              size="sm"
+              onClick={() => setPhase({ id: newLocalId('p'), t: '', goal: '' })}
+            >
               <Plus /> Add a phase
             </Button>
             <p className="text-compact text-muted">
@@ -128,7 +132,7 @@ function PhaseCard({ place, phase, draft, inStep, onEdit, onOpen, onMove }: Phas
   const steps = stepsIn(draft, phase.id)
   const isFull = !mayAddStep(draft)
   const addStep = () =>
-    onOpen({ id: newId('c'), ph: phase.id, t: '', btn: '', hint: '', after: steps.at(-1)?.id ?? '' })
+    onOpen({ id: newLocalId('c'), ph: phase.id, t: '', btn: '', hint: '', after: steps.at(-1)?.id ?? '' })
   return (
     <section
       aria-label={`Phase ${place + 1}: ${phase.t}`}

@@ -9,10 +9,10 @@ import { NativeSelect } from '../../ui/form/native-select'
 import { TipField } from '../../ui/form/tip-field'
 import { FORM_ENTRY } from '../../ui/input'
 import {
-  allSteps,
   type DraftStep,
   type JourneyDraft,
-  phaseCalled,
+  orderedSteps,
+  phaseTitle,
   usualButton,
   withoutStep,
   withStep,
@@ -93,7 +93,7 @@ export function StepEditor(props: StepEditorProps) {
           <div className="grid gap-4 sm:grid-cols-2">
             <Field
               label="Phase"
-              hint={usual && usual.ph !== ph ? `Moved from ${phaseCalled(draft, usual.ph)}.` : undefined}
+              hint={usual && usual.ph !== ph ? `Moved from ${phaseTitle(draft, usual.ph)}.` : undefined}
             >
               <NativeSelect className={FORM_ENTRY} value={ph} onChange={id => change({ ph: id })}>
                 {draft.journey.phases.map(phase => (
@@ -107,11 +107,11 @@ export function StepEditor(props: StepEditorProps) {
               <Field label="Comes after">
                 <NativeSelect className={FORM_ENTRY} value={after} onChange={id => change({ after: id })}>
                   <option value="">Anywhere (move leads in by hand)</option>
-                  {allSteps(draft)
+                  {orderedSteps(draft)
                     .filter(other => other.id !== step.id)
                     .map(other => (
                       <option key={other.id} value={other.id}>
-                        {phaseCalled(draft, other.ph)} · {other.t}
+                        {phaseTitle(draft, other.ph)} · {other.t}
                       </option>
                     ))}
                 </NativeSelect>

@@ -9,7 +9,7 @@ import { Field } from '../../ui/form/field'
 import { DateInput } from '../../ui/inputs/date-input'
 import { useLeads } from '../data/leads-data'
 import { useLeadActions } from '../data/use-lead-actions'
-import { LeadSheet } from '../kit/lead-sheet'
+import { LeadDrawer } from '../kit/lead-drawer'
 import { leadKicker, stageWords } from './lead-kicker'
 import type { LeadSheetProps } from './sheet-props'
 import { WhatsAppStepButton } from './whatsapp-step-button'
@@ -32,7 +32,7 @@ export function AccountSheet({ lead, open, onClose }: LeadSheetProps) {
   }
 
   return (
-    <LeadSheet
+    <LeadDrawer
       open={open}
       onClose={onClose}
       guard={false}
@@ -46,6 +46,6 @@ export function AccountSheet({ lead, open, onClose }: LeadSheetProps) {
       <Field label="Account created on">
         <DateInput value={day} max={today} onChange={setDay} />
       </Field>
-    </LeadSheet>
+    </LeadDrawer>
   )
 }

@@ -16,7 +16,7 @@ import { FORM_ENTRY, Input, TextArea } from '../../ui/input'
 import { useLeads } from '../data/leads-data'
 import { markSeen } from '../data/new-leads'
 import { useLeadsNav } from '../data/use-leads-nav'
-import { LeadSheet } from '../kit/lead-sheet'
+import { LeadDrawer } from '../kit/lead-drawer'
 import { type AddedLead, addLeadProblem, isPhoneOk } from './add-lead-problem'
 import type { SheetProps } from './sheet-props'
 
@@ -25,14 +25,14 @@ const CHANNELS = ['Cold call', 'Referral', 'Walk-in / event', 'Facebook group / 
 
 /** Somebody that a seller found themselves. */
 export const AddLeadDialog = ({ open, onClose }: SheetProps) => (
-  <LeadSheet
+  <LeadDrawer
     open={open}
     onClose={onClose}
     title="Add a lead"
     desc="Someone you found yourself. They count as your lead."
   >
     <AddLeadForm onClose={onClose} />
-  </LeadSheet>
+  </LeadDrawer>
 )
 
 function AddLeadForm({ onClose }: Pick<SheetProps, 'onClose'>) {

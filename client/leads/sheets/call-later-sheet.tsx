@@ -11,10 +11,10 @@ import { errorMessage } from '../../ui/form/error-message'
 import { useLeads } from '../data/leads-data'
 import { useLeadsNav } from '../data/use-leads-nav'
 import { BigChoice } from '../kit/big-choice'
-import { LeadSheet } from '../kit/lead-sheet'
-import { isInCallHours, quickTimesWithin } from './quick-call-times'
+import { LeadDrawer } from '../kit/lead-drawer'
+import { isInCallHours, quickTimesWithin } from './call-back-picks'
+import { LeadTimePicker } from './lead-time-picker'
 import type { LeadSheetProps } from './sheet-props'
-import { TimeSlotPicker } from './time-slot-picker'
 
 /** Puts a lead aside until they want to hear of the company again. */
 export function CallLaterSheet({ lead, open, onClose }: LeadSheetProps) {
@@ -43,7 +43,7 @@ export function CallLaterSheet({ lead, open, onClose }: LeadSheetProps) {
   }
 
   return (
-    <LeadSheet
+    <LeadDrawer
       open={open}
       onClose={onClose}
       guard={false}
@@ -61,7 +61,7 @@ export function CallLaterSheet({ lead, open, onClose }: LeadSheetProps) {
       </div>
       {isPicking && (
         <>
-          <TimeSlotPicker kind="call" self={lead.id} value={value} onChange={setValue} />
+          <LeadTimePicker kind="call" self={lead.id} value={value} onChange={setValue} />
           <p className={isOutside ? 'text-bad text-compact' : 'text-compact text-muted'}>
             {!picked && `Dhaka time, between ${window}.`}
             {isPast && 'That time has passed. Pick a later one.'}
@@ -75,6 +75,6 @@ export function CallLaterSheet({ lead, open, onClose }: LeadSheetProps) {
           </DialogFooter>
         </>
       )}
-    </LeadSheet>
+    </LeadDrawer>
   )
 }

@@ -7,9 +7,9 @@ import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { useLeads } from '../data/leads-data'
 import { useLeadActions } from '../data/use-lead-actions'
-import { ChoiceChip } from '../kit/choice-chip'
-import { FieldLabel } from '../kit/field-label'
-import { LeadSheet } from '../kit/lead-sheet'
+import { LeadChoiceChip } from '../kit/lead-choice-chip'
+import { LeadDrawer } from '../kit/lead-drawer'
+import { LeadPickLabel } from '../kit/lead-pick-label'
 import { phaseFor } from '../words/lead-journey'
 import { leadKicker } from './lead-kicker'
 import type { LeadSheetProps } from './sheet-props'
@@ -37,14 +37,14 @@ export function CloseLeadSheet({ lead, open, onClose }: LeadSheetProps) {
   const chips = (group: string[]) => (
     <div className="flex flex-wrap gap-2">
       {group.map(text => (
-        <ChoiceChip key={text} on={text === reason} onClick={() => setReason(text)}>
+        <LeadChoiceChip key={text} on={text === reason} onClick={() => setReason(text)}>
           {upperFirst(text.replace(UNQUALIFIED, ''))}
-        </ChoiceChip>
+        </LeadChoiceChip>
       ))}
     </div>
   )
   return (
-    <LeadSheet
+    <LeadDrawer
       open={open}
       onClose={onClose}
       guard={false}
@@ -58,16 +58,16 @@ export function CloseLeadSheet({ lead, open, onClose }: LeadSheetProps) {
       }
     >
       <div>
-        <FieldLabel>Not a sale</FieldLabel>
+        <LeadPickLabel>Not a sale</LeadPickLabel>
         {chips(reasons.filter(text => !isUnqualified(text)))}
       </div>
       <div>
-        <FieldLabel>Unqualified: not a fit for us</FieldLabel>
+        <LeadPickLabel>Unqualified: not a fit for us</LeadPickLabel>
         {chips(reasons.filter(isUnqualified))}
       </div>
       <p className="text-compact text-muted">
         Said “not now”? Don’t close. Log a call and pick “Bad timing” so they come back.
       </p>
-    </LeadSheet>
+    </LeadDrawer>
   )
 }

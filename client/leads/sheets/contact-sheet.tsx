@@ -10,10 +10,10 @@ import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { useLeads } from '../data/leads-data'
 import { useLeadActions } from '../data/use-lead-actions'
-import { ChoiceChip } from '../kit/choice-chip'
-import { FieldLabel } from '../kit/field-label'
-import { LeadSheet } from '../kit/lead-sheet'
-import { composeMessage, suggestPurpose } from '../messages/compose-message'
+import { LeadChoiceChip } from '../kit/lead-choice-chip'
+import { LeadDrawer } from '../kit/lead-drawer'
+import { LeadPickLabel } from '../kit/lead-pick-label'
+import { composeLeadMessage, suggestPurpose } from '../messages/compose-lead-message'
 import { lastSent } from '../words/last-sent'
 import { purposeLabel } from '../words/lead-journey'
 import type { LeadSheetProps } from './sheet-props'
@@ -33,7 +33,7 @@ export function ContactSheet({ lead, way, call, open, onClose }: ContactSheetPro
   const suggested = suggestPurpose(journey, lead)
   const [purpose, setPurpose] = useState(suggested)
   const purposes = [suggested, ...journey.sales.purposes.map(({ id }) => id).filter(id => id !== suggested)]
-  const { wa, subject, body } = composeMessage(journey, lead, purpose, me)
+  const { wa, subject, body } = composeLeadMessage(journey, lead, purpose, me)
   const fn = firstName(lead.name)
   const isMail = way === 'mail'
   const tel = telLink(lead.phone)
@@ -50,7 +50,7 @@ export function ContactSheet({ lead, way, call, open, onClose }: ContactSheetPro
   }
 
   return (
-    <LeadSheet
+    <LeadDrawer
       wide
       open={open}
       onClose={onClose}
@@ -77,14 +77,14 @@ export function ContactSheet({ lead, way, call, open, onClose }: ContactSheetPro
           <p className="text-muted text-sm">No phone number on this lead.</p>
         ))}
       <div>
-        <FieldLabel>
+        <LeadPickLabel>
           {call ? 'Or send a message. Suggested first.' : 'Message for. Suggested first.'}
-        </FieldLabel>
+        </LeadPickLabel>
         <div className="flex flex-wrap gap-2">
           {purposes.map(id => (
-            <ChoiceChip key={id} on={id === purpose} onClick={() => setPurpose(id)}>
+            <LeadChoiceChip key={id} on={id === purpose} onClick={() => setPurpose(id)}>
               {purposeLabel(journey, id)}
-            </ChoiceChip>
+            </LeadChoiceChip>
           ))}
         </div>
       </div>
@@ -129,6 +129,6 @@ export function ContactSheet({ lead, way, call, open, onClose }: ContactSheetPro
           </Button>
         )}
       </DialogFooter>
-    </LeadSheet>
+    </LeadDrawer>
   )
 }

@@ -12,9 +12,9 @@ import { useSaving } from '../../ui/form/use-saving'
 import { TextArea } from '../../ui/input'
 import { DateInput } from '../../ui/inputs/date-input'
 import { useLeads } from '../data/leads-data'
-import { ChoiceCard } from '../kit/choice-card'
-import { FieldLabel } from '../kit/field-label'
-import { LeadSheet } from '../kit/lead-sheet'
+import { LeadAnswerCard } from '../kit/lead-answer-card'
+import { LeadDrawer } from '../kit/lead-drawer'
+import { LeadPickLabel } from '../kit/lead-pick-label'
 import type { SheetProps } from './sheet-props'
 
 const REASONS = {
@@ -33,7 +33,7 @@ interface CustomerCancelledDialogProps extends SheetProps {
 /** A customer stopped paying. */
 export const CustomerCancelledDialog = ({ lead, open, onClose }: CustomerCancelledDialogProps) =>
   lead && (
-    <LeadSheet
+    <LeadDrawer
       open={open}
       onClose={onClose}
       kicker={`${lead.name}, ${lead.plan || 'customer'}`}
@@ -42,7 +42,7 @@ export const CustomerCancelledDialog = ({ lead, open, onClose }: CustomerCancell
       desc="They stop counting as a paying customer. If they cancel soon after paying, the commission on them is taken back."
     >
       <CancelledForm lead={lead} onClose={onClose} />
-    </LeadSheet>
+    </LeadDrawer>
   )
 
 interface Cancelled {
@@ -109,10 +109,10 @@ function CancelledForm({ lead, onClose }: { lead: Lead; onClose(): void }) {
       onClose={onClose}
     >
       <div>
-        <FieldLabel>Why did they cancel?</FieldLabel>
+        <LeadPickLabel>Why did they cancel?</LeadPickLabel>
         <div role="radiogroup" aria-label="Why did they cancel?" className="grid gap-2">
           {Object.entries(REASONS).map(([label, hint]) => (
-            <ChoiceCard
+            <LeadAnswerCard
               key={label}
               on={label === reason}
               label={label}

@@ -2,10 +2,10 @@ import { useState } from 'react'
 import { firstName } from '../../../model/names'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
-import { OwnerNoteField } from '../assign/owner-note-field'
+import { NoteForThem } from '../assign/note-for-them'
 import { useLeads } from '../data/leads-data'
 import { useLeadActions } from '../data/use-lead-actions'
-import { LeadSheet } from '../kit/lead-sheet'
+import { LeadDrawer } from '../kit/lead-drawer'
 import { leadKicker } from './lead-kicker'
 import type { LeadSheetProps } from './sheet-props'
 
@@ -24,7 +24,7 @@ export function GiveSheet({ lead, to, open, onClose }: LeadSheetProps & { to: st
   }
 
   return (
-    <LeadSheet
+    <LeadDrawer
       open={open}
       onClose={onClose}
       kicker={leadKicker(lead, lead.biz)}
@@ -32,7 +32,7 @@ export function GiveSheet({ lead, to, open, onClose }: LeadSheetProps & { to: st
       label={`Give ${lead.name} to ${name}`}
       footer={<Button onClick={save}>Give to {name}</Button>}
     >
-      <OwnerNoteField value={note} onChange={setNote} />
-    </LeadSheet>
+      <NoteForThem value={note} onChange={setNote} />
+    </LeadDrawer>
   )
 }

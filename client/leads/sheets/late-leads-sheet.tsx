@@ -1,5 +1,5 @@
 import { useLeads } from '../data/leads-data'
-import { LeadSheet } from '../kit/lead-sheet'
+import { LeadDrawer } from '../kit/lead-drawer'
 import { LeadActionList } from './lead-action-list'
 import type { SheetProps } from './sheet-props'
 
@@ -10,7 +10,7 @@ export function LateLeadsSheet({ ids, open, onClose }: SheetProps & { ids: strin
   const { byId } = useLeads()
   const leads = ids.flatMap(id => byId(id) ?? [])
   return (
-    <LeadSheet
+    <LeadDrawer
       wide
       open={open}
       onClose={onClose}
@@ -24,6 +24,6 @@ export function LateLeadsSheet({ ids, open, onClose }: SheetProps & { ids: strin
           And {leads.length - MOST} more. Open Journey to see all of them.
         </p>
       )}
-    </LeadSheet>
+    </LeadDrawer>
   )
 }

@@ -8,11 +8,11 @@ import { useLeadsNav } from '../data/use-leads-nav'
 import { LeadLogo } from '../kit/lead-logo'
 import { NewBadge } from '../kit/new-badge'
 import { OwnerName } from '../list/owner-name'
-import { lateText } from '../words/late-text'
+import { leadDueText } from '../words/lead-due-text'
 import { isLate, phaseFor, stepFor } from '../words/lead-journey'
 import { contextLine } from '../words/where-it-stands'
 import { stageWords } from './lead-kicker'
-import { StepButton } from './step-button'
+import { NextStepButton } from './next-step-button'
 import { SwipeRow } from './swipe-row'
 
 interface LeadActionListProps {
@@ -69,7 +69,7 @@ function LeadRow({ lead, mode, flush, onOpen }: LeadRowProps) {
             <LeadLine lead={lead} mode={mode} />
           </span>
         </button>
-        {!lead.closed && <StepButton small lead={lead} />}
+        {!lead.closed && <NextStepButton small lead={lead} />}
       </div>
     </SwipeRow>
   )
@@ -98,7 +98,7 @@ function LeadLine({ lead, mode }: Pick<LeadRowProps, 'lead' | 'mode'>) {
           <OwnerName lead={lead} />
         </>
       )}
-      {mode === 'phase' && late && <span className="text-bad"> · {lateText(lead)}</span>}
+      {mode === 'phase' && late && <span className="text-bad"> · {leadDueText(lead)}</span>}
     </span>
   )
 }

@@ -4,7 +4,7 @@ import { rpc } from '../../core/rpc'
 import { useLeads } from '../data/leads-data'
 import { useLeadActions } from '../data/use-lead-actions'
 import { BigChoice } from '../kit/big-choice'
-import { LeadSheet } from '../kit/lead-sheet'
+import { LeadDrawer } from '../kit/lead-drawer'
 import { leadKicker, stageWords } from './lead-kicker'
 import type { LeadSheetProps } from './sheet-props'
 
@@ -33,7 +33,7 @@ export function MeetingOutcomeSheet({ lead, open, onClose }: LeadSheetProps) {
   }
 
   return (
-    <LeadSheet
+    <LeadDrawer
       open={open}
       onClose={onClose}
       kicker={leadKicker(lead, stageWords(lead))}
@@ -45,6 +45,6 @@ export function MeetingOutcomeSheet({ lead, open, onClose }: LeadSheetProps) {
           <BigChoice key={state} title={label} onClick={() => save(state, done)} />
         ))}
       </div>
-    </LeadSheet>
+    </LeadDrawer>
   )
 }

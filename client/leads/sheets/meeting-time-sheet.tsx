@@ -9,12 +9,13 @@ import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { useLeads } from '../data/leads-data'
 import { useLeadActions } from '../data/use-lead-actions'
-import { FieldLabel } from '../kit/field-label'
-import { LeadSheet } from '../kit/lead-sheet'
+import { LeadDrawer } from '../kit/lead-drawer'
+import { LeadPickLabel } from '../kit/lead-pick-label'
 import { stepFor } from '../words/lead-journey'
+import { whenToRemind } from '../words/when-to-remind'
 import { leadKicker, stageWords } from './lead-kicker'
+import { LeadTimePicker } from './lead-time-picker'
 import type { LeadSheetProps } from './sheet-props'
-import { TimeSlotPicker } from './time-slot-picker'
 import { WhatsAppStepButton } from './whatsapp-step-button'
 
 /** Books a meeting, or moves it. */
@@ -36,13 +37,13 @@ export function MeetingTimeSheet({ lead, open, onClose }: LeadSheetProps) {
       demoStatus: lead.demoStatus === 'No-show' ? 'Rebooked after no-show' : 'Scheduled',
       stage: stageLabel(sales, 4),
     }
-    void change(lead, fields, `${W} set for ${when}. Send a reminder the day before.`, () =>
+    void change(lead, fields, `${W} set for ${when}. ${whenToRemind(value)}`, () =>
       rpc('legacy:apiFunnel', lead.id, 'demo', { at: value }),
     )
   }
 
   return (
-    <LeadSheet
+    <LeadDrawer
       wide
       open={open}
       onClose={onClose}
@@ -73,12 +74,12 @@ export function MeetingTimeSheet({ lead, open, onClose }: LeadSheetProps) {
         </div>
       )}
       <div>
-        <FieldLabel>
+        <LeadPickLabel>
           {bookingLink ? 'Or save the time you agreed. No invite is sent.' : 'Save the time you agreed.'}
-        </FieldLabel>
-        <TimeSlotPicker kind="demo" self={lead.id} value={value} onChange={setValue} />
+        </LeadPickLabel>
+        <LeadTimePicker kind="demo" self={lead.id} value={value} onChange={setValue} />
       </div>
-    </LeadSheet>
+    </LeadDrawer>
   )
 }
 

@@ -4,7 +4,7 @@ import { nowBd } from '../../core/bd-clock'
 import { useLeads } from '../data/leads-data'
 import { useLeadActions } from '../data/use-lead-actions'
 import { BigChoice } from '../kit/big-choice'
-import { LeadSheet } from '../kit/lead-sheet'
+import { LeadDrawer } from '../kit/lead-drawer'
 import { stepFor } from '../words/lead-journey'
 import { leadKicker } from './lead-kicker'
 import type { LeadSheetProps } from './sheet-props'
@@ -21,7 +21,7 @@ export function MoveStepSheet({ lead, open, onClose }: LeadSheetProps) {
   }
 
   return (
-    <LeadSheet
+    <LeadDrawer
       open={open}
       onClose={onClose}
       kicker={leadKicker(lead, lead.biz)}
@@ -52,6 +52,6 @@ export function MoveStepSheet({ lead, open, onClose }: LeadSheetProps) {
           />
         )}
       </div>
-    </LeadSheet>
+    </LeadDrawer>
   )
 }

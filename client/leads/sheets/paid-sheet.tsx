@@ -10,8 +10,8 @@ import { Field } from '../../ui/form/field'
 import { DateInput } from '../../ui/inputs/date-input'
 import { useLeads } from '../data/leads-data'
 import { useLeadActions } from '../data/use-lead-actions'
-import { ChoiceChip } from '../kit/choice-chip'
-import { LeadSheet } from '../kit/lead-sheet'
+import { LeadChoiceChip } from '../kit/lead-choice-chip'
+import { LeadDrawer } from '../kit/lead-drawer'
 import { leadKicker, stageWords } from './lead-kicker'
 import type { LeadSheetProps } from './sheet-props'
 
@@ -42,7 +42,7 @@ export function PaidSheet({ lead, open, onClose }: LeadSheetProps) {
   }
 
   return (
-    <LeadSheet
+    <LeadDrawer
       open={open}
       onClose={onClose}
       guard={false}
@@ -59,9 +59,9 @@ export function PaidSheet({ lead, open, onClose }: LeadSheetProps) {
       {plans.length ? (
         <div className="flex flex-wrap gap-2">
           {plans.map(name => (
-            <ChoiceChip key={name} on={name === plan} onClick={() => setPlan(name)}>
+            <LeadChoiceChip key={name} on={name === plan} onClick={() => setPlan(name)}>
               {name}
-            </ChoiceChip>
+            </LeadChoiceChip>
           ))}
         </div>
       ) : (
@@ -73,6 +73,6 @@ export function PaidSheet({ lead, open, onClose }: LeadSheetProps) {
       <Field label="Paid on">
         <DateInput value={day} max={today} onChange={setDay} />
       </Field>
-    </LeadSheet>
+    </LeadDrawer>
   )
 }

@@ -8,7 +8,7 @@ import { errorMessage } from '../../ui/form/error-message'
 import { FormError } from '../../ui/form/form-error'
 import { Spinner } from '../../ui/spinner'
 import { hasPhoneAlerts, rememberPhoneAlerts } from '../data/phone-alerts'
-import { LeadSheet } from '../kit/lead-sheet'
+import { LeadDrawer } from '../kit/lead-drawer'
 import type { SheetProps } from './sheet-props'
 
 const GMAIL = {
@@ -25,7 +25,7 @@ export function PhoneAlertsSheet({ open, onClose }: SheetProps) {
     toast.success('Phone alerts are on.')
   }
   return (
-    <LeadSheet
+    <LeadDrawer
       open={open}
       onClose={onClose}
       kicker="Phone alerts"
@@ -51,7 +51,7 @@ export function PhoneAlertsSheet({ open, onClose }: SheetProps) {
             There is no email for you in the Team tab yet. Ask your manager to add it, then come back here.
           </p>
         ))}
-    </LeadSheet>
+    </LeadDrawer>
   )
 }
 

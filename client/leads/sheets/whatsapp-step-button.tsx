@@ -4,7 +4,7 @@ import { whatsAppLink } from '../../../model/phone'
 import { Button } from '../../ui/button'
 import { useLeads } from '../data/leads-data'
 import { useLeadActions } from '../data/use-lead-actions'
-import { composeMessage } from '../messages/compose-message'
+import { composeLeadMessage } from '../messages/compose-lead-message'
 import { wasSent } from '../words/last-sent'
 
 interface WhatsAppStepButtonProps {
@@ -17,7 +17,7 @@ interface WhatsAppStepButtonProps {
 export function WhatsAppStepButton({ lead, purpose, label }: WhatsAppStepButtonProps) {
   const { journey, me } = useLeads()
   const { sent } = useLeadActions()
-  const link = whatsAppLink(lead.phone, composeMessage(journey, lead, purpose, me).wa)
+  const link = whatsAppLink(lead.phone, composeLeadMessage(journey, lead, purpose, me).wa)
   if (!link) return null
   return (
     <Button asChild variant="outline" className="h-10">

@@ -8,7 +8,7 @@ import { StatTiles } from '../../ui/charts/stat-tiles'
 import { NotLoaded } from '../../ui/not-loaded'
 import { PageHeader } from '../../ui/page-header'
 import { useLeads } from '../data/leads-data'
-import { JourneyCard } from '../phases/phase-bar'
+import { PhaseCard } from '../phases/phase-bar'
 import { lastOpenPhaseText, phaseCounts } from '../phases/phase-counts'
 import { CommissionCard } from './commission-card'
 import { TargetMeter } from './target-meter'
@@ -38,7 +38,7 @@ export function MyScore({ range, period }: { range: DateRange; period: ReactNode
         ) : (
           <NotLoaded rows={6} label="Working out the numbers" error={error} retry={reload} />
         )}
-        <JourneyCard title="Your journey" journey={journey} counts={counts} />
+        <PhaseCard title="Your journey" journey={journey} counts={counts} />
         <CommissionCard title="Your commission" person={me.id} />
       </div>
     </>

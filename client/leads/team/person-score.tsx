@@ -21,7 +21,7 @@ import { useFoldedList } from '../../ui/use-folded-list'
 import { useLeads } from '../data/leads-data'
 import { LeadGroup, LeadGroups } from '../list/lead-groups'
 import { LeadRows } from '../list/lead-row'
-import { JourneyCard } from '../phases/phase-bar'
+import { PhaseCard } from '../phases/phase-bar'
 import { lastOpenPhaseText, phaseCounts } from '../phases/phase-counts'
 import { outcomeWords } from '../words/where-it-stands'
 import { CommissionCard } from './commission-card'
@@ -67,7 +67,7 @@ export function PersonScore({ person, range, period, onBack }: PersonScoreProps)
         ) : (
           <NotLoaded rows={6} label="Working out the numbers" error={error} retry={reload} />
         )}
-        <JourneyCard title={`${firstName(person.name)}’s journey`} journey={journey} counts={counts} />
+        <PhaseCard title={`${firstName(person.name)}’s journey`} journey={journey} counts={counts} />
         <CommissionCard title={`${firstName(person.name)}’s commission`} person={person.id} />
         <OpenLeads open={open} person={person} />
         {figures && <LatestCalls calls={figures.latest} />}

@@ -131,12 +131,12 @@ export function ClosedReasons({ figures: { lost }, range }: CardProps) {
 }
 
 export function MeetingsAndSales({ figures: { meetings, funnel, selling }, range }: CardProps) {
-  const { W, ws } = meetingWords(selling)
+  const { Ws, ws } = meetingWords(selling)
   const meets = selling.style !== 'direct'
   const both = meetings.joined + meetings.missed
   return (
     <ChartCard
-      title={meets ? `${W}s and sales` : 'Sales'}
+      title={meets ? `${Ws} and sales` : 'Sales'}
       desc={`New leads and ${meets ? ws : 'sales'} ${periodWords(range)}`}
     >
       <div className="flex flex-wrap justify-around gap-x-4 gap-y-6">

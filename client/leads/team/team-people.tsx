@@ -7,7 +7,7 @@ import { MiniBar } from '../../ui/charts/mini-bar'
 import { Card, Section } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { useLeads } from '../data/leads-data'
-import { ThinPhaseBar } from '../phases/phase-bar'
+import { PhaseBar } from '../phases/phase-bar'
 import type { TeamRow } from './use-team-rows'
 
 const COLUMNS =
@@ -81,7 +81,7 @@ function PersonRow({ row, most, tour, onClick }: PersonRowProps) {
         {late > 0 && <span className={mergeClasses('block', lateLook)}>{late} overdue</span>}
       </span>
       <span className="min-w-0 max-lg:hidden">
-        <ThinPhaseBar journey={journey} counts={counts} />
+        <PhaseBar journey={journey} counts={counts} />
       </span>
       <span className="flex items-center gap-2 max-lg:hidden">
         <span className="num w-8 text-right">{calls}</span>

@@ -11,7 +11,7 @@ import { useLeads } from '../data/leads-data'
 import { useLeadsNav } from '../data/use-leads-nav'
 import { OwnerName } from '../list/owner-name'
 import { useSheets } from '../sheets/use-sheets'
-import { lateText } from '../words/late-text'
+import { leadDueText } from '../words/lead-due-text'
 import { DayStrip } from './day-strip'
 import type { DayPlan } from './plan-day'
 
@@ -62,7 +62,7 @@ function LateRow({ plan: { late } }: { plan: DayPlan }) {
           {late.length} {pluralWord(late.length, 'lead is', 'leads are')} late
         </span>
         <span className="block text-compact text-muted">
-          The oldest has waited {lateText(oldest).replace(/ late$/, '')}.
+          The oldest has waited {leadDueText(oldest).replace(/ late$/, '')}.
         </span>
       </span>
       <ChevronRight aria-hidden="true" className="size-4 shrink-0 text-faint" />

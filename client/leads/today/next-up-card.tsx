@@ -16,9 +16,9 @@ import { useLeadsNav } from '../data/use-leads-nav'
 import { LeadLogo } from '../kit/lead-logo'
 import { NewBadge } from '../kit/new-badge'
 import { OwnerName } from '../list/owner-name'
-import { StepButton } from '../sheets/step-button'
+import { NextStepButton } from '../sheets/next-step-button'
 import { useSheets } from '../sheets/use-sheets'
-import { lateText } from '../words/late-text'
+import { leadDueText } from '../words/lead-due-text'
 import { phaseFor, stepFor } from '../words/lead-journey'
 import { nowText, storyLine } from '../words/where-it-stands'
 import type { Today } from './use-today'
@@ -118,7 +118,7 @@ function LeadHead({ lead }: { lead: Lead }) {
           isPastDue(lead, nowBd()) && 'font-medium text-bad',
         )}
       >
-        {lateText(lead)}
+        {leadDueText(lead)}
       </span>
     </button>
   )
@@ -140,7 +140,7 @@ function Actions({ lead }: { lead: Lead }) {
   const round = { variant: 'outline', className: 'size-12 rounded-full [&_svg]:size-5' } as const
   return (
     <div className="flex items-center gap-2 px-4 last:pb-4">
-      <StepButton lead={lead} />
+      <NextStepButton lead={lead} />
       {!isCall && tel && (
         <Button asChild {...round}>
           <a href={tel} aria-label={`Call ${lead.name}`} onClick={() => dial(lead)}>

@@ -5,7 +5,7 @@ import { telLink } from '../../../model/phone'
 import { lowerFirstAlways, plural } from '../../../model/words'
 import { agoText, nowBd, whenText, whenTextInline } from '../../core/bd-clock'
 import { lastSent, linkSentAt } from './last-sent'
-import { lateText } from './late-text'
+import { leadDueText } from './lead-due-text'
 import { dayOf, type LeadJourney, stepFor, trialOf } from './lead-journey'
 
 const HOUR = 3_600_000
@@ -49,7 +49,7 @@ export function callNeed(journey: LeadJourney, lead?: Lead): CallNeed | undefine
   const isLate = isPastDue(lead, now)
   const isSoon = due !== undefined && due.getTime() - now.getTime() < 2 * HOUR
   const tone = isLate ? 'bad' : isSoon ? 'go' : 'wait'
-  const late = lateText(lead)
+  const late = leadDueText(lead)
   const atTheirTime = (text: string) => ({ t: tone, w: isLate ? `${text} (${late}).` : `${text}.` }) as const
   switch (stepFor(journey, lead).id) {
     case 'first': {
@@ -116,9 +116,9 @@ export function contextLine(journey: LeadJourney, lead: Lead): string {
         ? `Asked again${onDay(lead.again.at, ' on ')}`
         : `Never called${onDay(cameIn, ' · came in on ')}`
     case 'retry':
-      return `Call ${nextCall(journey, lead)} of ${maxTries} · ${lateText(lead) || 'due now'}`
+      return `Call ${nextCall(journey, lead)} of ${maxTries} · ${leadDueText(lead) || 'due now'}`
     case 'callback':
-      return `Call back ${timeInline(followUp) || lowerFirstAlways(lateText(lead))}`
+      return `Call back ${timeInline(followUp) || lowerFirstAlways(leadDueText(lead))}`
     case 'later':
       return `Ask again ${dayOf(followUp) || 'later'}`
     case 'book':

@@ -2,7 +2,7 @@ import { Check } from 'lucide-react'
 import type { SentNotice } from '../../../model/notices/notice'
 import { daysAgoText, ownDateTime, ownDay } from '../../core/device-dates'
 import { Button } from '../../ui/button'
-import { NoticeStatusBadge, UrgentBadge } from '../kit/notice-badges'
+import { NoticeStatusBadge, UrgentPill } from '../kit/notice-badges'
 import { NoticeDialog } from '../kit/notice-dialog'
 import { askText, audienceLine } from './approval-texts'
 import { useApproval } from './use-approval'
@@ -36,7 +36,7 @@ export function ApprovalDialog({ notice, open, onClose, onAnswered }: ApprovalDi
         meta={`Sent for approval ${daysAgoText(createdAt)}`}
         pills={
           <>
-            {level === 'urgent' && <UrgentBadge />}
+            {level === 'urgent' && <UrgentPill />}
             <NoticeStatusBadge s="pending" />
           </>
         }

@@ -6,7 +6,7 @@ import { daysAgoText } from '../../core/device-dates'
 import { Button } from '../../ui/button'
 import { focusAfterRemove } from '../../ui/focus-restore'
 import { OutsideText } from '../../ui/outside-text'
-import { UrgentBadge } from '../kit/notice-badges'
+import { UrgentPill } from '../kit/notice-badges'
 import { NoticeByline } from '../kit/notice-byline'
 import { NoticeKindIcon } from '../kit/notice-kind-icon'
 import { ApprovalDialog } from './approval-dialog'
@@ -42,7 +42,7 @@ export function NoticeApprovalRow({ record: notice, onDone }: WaitingRowProps<'n
           {firstLine(body)}
         </p>
         <p className="mt-1.5 flex flex-wrap items-center gap-x-2 gap-y-1 text-compact text-muted">
-          {level === 'urgent' && <UrgentBadge />}
+          {level === 'urgent' && <UrgentPill />}
           {audienceLine(notice)} · {askText(notice)}
         </p>
       </div>

@@ -1,6 +1,8 @@
+import type { LucideIcon } from 'lucide-react'
 import { todayBd } from '../../../model/dates'
 import type { ReadNotice } from '../../../model/notices/notice'
 import { daysAgoText, ownDateTime, ownDay } from '../../core/device-dates'
+import { KIND_LOOKS } from './notice-kinds'
 
 /** What a notice wants of its reader, or when what it tells of happens. */
 export function noticeDueText({ status, open, ackBy, kind, eventAt, holidayDay, startsAt }: ReadNotice) {
@@ -12,16 +14,27 @@ export function noticeDueText({ status, open, ackBy, kind, eventAt, holidayDay, 
   return `Posted ${daysAgoText(startsAt)}`
 }
 
+interface DueFact {
+  icon: LucideIcon
+  text: string
+  isLate: boolean
+}
+
 /** The same beside a status that says already what is wanted. */
-export function noticeDueFact(notice: ReadNotice): { text: string; isLate: boolean } | undefined {
+export function noticeDueFact(notice: ReadNotice): DueFact | undefined {
   const { status, open, ackBy, kind, eventAt, eventPlace, holidayDay } = notice
+  const fact = (of: keyof typeof KIND_LOOKS, text: string, isLate = false) => ({
+    icon: KIND_LOOKS[of].icon,
+    text,
+    isLate,
+  })
   if (open && ackBy)
     return isOverdue(notice)
-      ? { text: `Was due ${ownDay(ackBy)}`, isLate: true }
-      : { text: `By ${ownDay(ackBy)}`, isLate: status === 'due_soon' }
+      ? fact('reminder', `Was due ${ownDay(ackBy)}`, true)
+      : fact('reminder', `By ${ownDay(ackBy)}`, status === 'due_soon')
   if (kind === 'event' && eventAt)
-    return { text: [ownDateTime(eventAt), eventPlace].filter(Boolean).join(' · '), isLate: false }
-  if (kind === 'holiday' && holidayDay) return { text: `Off on ${ownDay(holidayDay)}`, isLate: false }
+    return fact('event', [ownDateTime(eventAt), eventPlace].filter(Boolean).join(' · '))
+  if (kind === 'holiday' && holidayDay) return fact('holiday', `Off on ${ownDay(holidayDay)}`)
   return undefined
 }
 

@@ -6,7 +6,7 @@ const LONGEST_BODY = 900
 const LONGEST_NAME = 60
 
 /** Hands an event to the reader's own calendar, which opens what was downloaded. */
-export const saveEventFile = (notice: Notice) =>
+export const downloadNoticeIcs = (notice: Notice) =>
   downloadFileData({
     name: eventFileName(notice.title),
     mime: 'text/calendar',

@@ -15,7 +15,7 @@ export function NoticeStatusBadge({ s }: { s: string }) {
   )
 }
 
-export const UrgentBadge = () => (
+export const UrgentPill = () => (
   <Badge tone="bad">
     <TriangleAlert aria-hidden="true" />
     Urgent

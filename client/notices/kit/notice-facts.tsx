@@ -6,7 +6,7 @@ import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
-import { saveEventFile } from './event-file'
+import { downloadNoticeIcs } from './event-file'
 import { KIND_LOOKS } from './notice-kinds'
 
 /** What goes with a notice: when and where, a day off, by when to answer, its file. */
@@ -19,10 +19,10 @@ export function NoticeFacts({ notice, due }: { notice: Notice; due?: ReactNode }
   return (
     <ul className="divide-y divide-line rounded-lg border border-line text-sm">
       {isEvent && (
-        <Fact
+        <FactRow
           icon={KIND_LOOKS.event.icon}
           action={
-            <Button variant="outline" size="sm" onClick={() => saveEventFile(notice)}>
+            <Button variant="outline" size="sm" onClick={() => downloadNoticeIcs(notice)}>
               Add to calendar
             </Button>
           }
@@ -33,16 +33,16 @@ export function NoticeFacts({ notice, due }: { notice: Notice; due?: ReactNode }
               <MapPin className="size-3.5 shrink-0" aria-hidden="true" /> {eventPlace}
             </span>
           )}
-        </Fact>
+        </FactRow>
       )}
       {isHoliday && (
-        <Fact icon={KIND_LOOKS.holiday.icon}>
+        <FactRow icon={KIND_LOOKS.holiday.icon}>
           Day off on <b className="font-medium">{ownDay(holidayDay)}</b>
-        </Fact>
+        </FactRow>
       )}
-      {due && <Fact icon={KIND_LOOKS.reminder.icon}>{due}</Fact>}
+      {due && <FactRow icon={KIND_LOOKS.reminder.icon}>{due}</FactRow>}
       {file && (
-        <Fact
+        <FactRow
           icon={FileText}
           action={
             <Button
@@ -56,13 +56,13 @@ export function NoticeFacts({ notice, due }: { notice: Notice; due?: ReactNode }
           }
         >
           <span className="block truncate">{file}</span>
-        </Fact>
+        </FactRow>
       )}
     </ul>
   )
 }
 
-const Fact = ({
+const FactRow = ({
   icon: Icon,
   action,
   children,

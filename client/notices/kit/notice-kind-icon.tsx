@@ -32,7 +32,7 @@ export function NoticeKindIcon({ kind, size = 40, urgent = false }: NoticeKindIc
   )
 }
 
-export function NoticeKindBadge({ kind }: { kind: NoticeKind }) {
+export function NoticeKindTag({ kind }: { kind: NoticeKind }) {
   const { icon: Icon, label } = KIND_LOOKS[kind]
   return (
     <Badge>

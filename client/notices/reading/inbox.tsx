@@ -12,7 +12,7 @@ import { FilterPicker } from '../../ui/pickers/filter-picker'
 import { EmptyState } from '../../ui/states'
 import { noticeDueText } from '../kit/due-text'
 import { NoticeStatusBadge } from '../kit/notice-badges'
-import { NoticeKindBadge, NoticeKindIcon } from '../kit/notice-kind-icon'
+import { NoticeKindIcon, NoticeKindTag } from '../kit/notice-kind-icon'
 import { KIND_LOOKS } from '../kit/notice-kinds'
 import { NoticeCard } from './notice-card'
 import { useAcknowledge } from './use-acknowledge'
@@ -140,7 +140,7 @@ function NoticeRow({ notice, onOpen }: { notice: ReadNotice; onOpen(): void }) {
       </span>
       <NoticeStatusBadge s={status} />
       <span className="max-sm:hidden">
-        <NoticeKindBadge kind={kind} />
+        <NoticeKindTag kind={kind} />
       </span>
     </Row>
   )

@@ -6,7 +6,7 @@ import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { OutsideText } from '../../ui/outside-text'
 import { noticeDueFact } from '../kit/due-text'
-import { NoticeStatusBadge, UrgentBadge } from '../kit/notice-badges'
+import { NoticeStatusBadge, UrgentPill } from '../kit/notice-badges'
 import { NoticeByline } from '../kit/notice-byline'
 import { NoticeKindIcon } from '../kit/notice-kind-icon'
 import {
@@ -60,9 +60,14 @@ export function NoticeCard({ notice, busy, onOpen, onAct, onHide }: NoticeCardPr
           {firstLine(body)}
         </p>
         <div id={`${own}-status`} className="mt-2 flex flex-wrap items-center gap-2 text-compact text-muted">
-          {level === 'urgent' && <UrgentBadge />}
+          {level === 'urgent' && <UrgentPill />}
           <NoticeStatusBadge s={status} />
-          {due && <span className={due.isLate ? 'text-warn' : ''}>{due.text}</span>}
+          {due && (
+            <span className={mergeClasses('inline-flex items-center gap-1', due.isLate && 'text-warn')}>
+              <due.icon className="size-3.5 shrink-0" aria-hidden="true" />
+              {due.text}
+            </span>
+          )}
         </div>
       </div>
       <div className="relative flex items-center gap-1 max-sm:w-full">

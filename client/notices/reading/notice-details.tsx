@@ -6,7 +6,7 @@ import { ownDateTime, ownDay } from '../../core/device-dates'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { isOverdue } from '../kit/due-text'
-import { NoticeStatusBadge, UrgentBadge } from '../kit/notice-badges'
+import { NoticeStatusBadge, UrgentPill } from '../kit/notice-badges'
 import { NoticeDialog } from '../kit/notice-dialog'
 import { useAcknowledge } from './use-acknowledge'
 
@@ -39,7 +39,7 @@ export function NoticeDetails({ notice, open, onClose }: NoticeDetailsProps) {
       meta={ownDateTime(startsAt)}
       pills={
         <>
-          {level === 'urgent' && <UrgentBadge />}
+          {level === 'urgent' && <UrgentPill />}
           <NoticeStatusBadge s={status} />
         </>
       }

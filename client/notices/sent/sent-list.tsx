@@ -18,7 +18,7 @@ import { ProgressRing } from '../../ui/progress'
 import { EmptyState } from '../../ui/states'
 import { peopleText } from '../approvals/approval-texts'
 import { NoticeStatusBadge } from '../kit/notice-badges'
-import { NoticeKindBadge } from '../kit/notice-kind-icon'
+import { NoticeKindTag } from '../kit/notice-kind-icon'
 
 const FILTERS: Record<SentFilter, string> = {
   all: 'All',
@@ -167,7 +167,7 @@ function SentRow({ notice }: { notice: SentNotice }) {
       {!isQuiet && <span className="num shrink-0 text-compact text-muted max-sm:hidden">{progress}</span>}
       <span className="flex shrink-0 items-center gap-1.5 max-sm:hidden">
         <NoticeStatusBadge s={status} />
-        <NoticeKindBadge kind={kind} />
+        <NoticeKindTag kind={kind} />
       </span>
     </Row>
   )

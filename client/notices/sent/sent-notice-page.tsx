@@ -15,9 +15,9 @@ import { LinkButton } from '../../ui/form/link-button'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { ErrorState } from '../../ui/states'
-import { NoticeStatusBadge, UrgentBadge } from '../kit/notice-badges'
+import { NoticeStatusBadge, UrgentPill } from '../kit/notice-badges'
 import { NoticeFacts } from '../kit/notice-facts'
-import { NoticeKindBadge, NoticeKindIcon } from '../kit/notice-kind-icon'
+import { NoticeKindIcon, NoticeKindTag } from '../kit/notice-kind-icon'
 import { ApprovalState } from './approval-state'
 import { PaceCard, ReachCard, TeamsCard } from './progress-cards'
 import { RecipientsCard } from './recipients-card'
@@ -57,8 +57,8 @@ function Header({ report, controls }: { report: NoticeReport; controls: ReactNod
         <h1 className="break-words font-semibold text-xl">{title}</h1>
         <div className="mt-2 flex flex-wrap gap-1.5">
           <NoticeStatusBadge s={status} />
-          <NoticeKindBadge kind={kind} />
-          {level === 'urgent' && <UrgentBadge />}
+          <NoticeKindTag kind={kind} />
+          {level === 'urgent' && <UrgentPill />}
           {needsSign && <Badge>Asks to sign</Badge>}
           {sendEmail && <Badge>Also by email</Badge>}
         </div>

@@ -1,5 +1,6 @@
 import { type ComponentType, createElement, type ReactPromise } from 'react'
 import type { ClientModule, PageProps } from '../../core/client-module'
+import { mayFetchAhead } from '../../core/device'
 import { untilOnline } from '../../core/net-state'
 import { prefetchPage } from '../../core/rpc'
 import { whenQuiet } from '../../core/when-quiet'
@@ -46,7 +47,7 @@ export function lazyPages({ pages }: Navigation, gate?: ClientModule['gate']) {
     },
     /** Fetches pages one by one while nothing else is to do or on its way, unless data is dear. */
     preloadIdle(keys: string[]) {
-      if (preloaded || !canPreload()) return
+      if (preloaded || !mayFetchAhead()) return
       preloaded = true
       const waiting = [...new Set(keys.map(keyOf))].filter(key => !loading.has(key))
       const next = async () => {
@@ -75,9 +76,4 @@ function withOutcome(code: PageCode) {
     reason => void Object.assign(code, { status: 'rejected', reason }),
   )
   return code
-}
-
-function canPreload() {
-  const { connection } = navigator as { connection?: { saveData?: boolean; effectiveType?: string } }
-  return !connection?.saveData && !/(^|-)2g$/.test(connection?.effectiveType ?? '')
 }

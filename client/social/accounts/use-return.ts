@@ -10,7 +10,7 @@ import { errorMessage } from '../../ui/form/error-message'
 export function useReturn({ connected, claim, failed, why }: Record<string, string>) {
   const { go } = useApp()
   const finish = useEffectEvent(async () => {
-    if (failed) toast.error(`${labelOf(failed)} ${FAILURES.get(why ?? '') ?? "didn't connect."}`)
+    if (failed) toast.error(`${labelOf(failed)} ${CONNECT_FAILURE_TEXTS.get(why ?? '') ?? "didn't connect."}`)
     else if (connected && claim)
       await rpc('social.connect.finish', claim).then(
         ({ places }) => toast.success(`${labelOf(connected)} connected: ${plural(places, 'place')} to post.`),
@@ -31,7 +31,7 @@ const labelOf = (network: string) =>
     ? SOCIAL_NETWORKS[network as keyof typeof SOCIAL_NETWORKS].label
     : network
 
-const FAILURES = new Map([
+const CONNECT_FAILURE_TEXTS = new Map([
   ['setup', "isn't set up on this VexoKX server yet."],
   ['state', "sign-in didn't match. Try again."],
   ['expired', 'sign-in took too long. Try again.'],

@@ -2,7 +2,7 @@ import type { PostStatus, SocialPost } from '../../../model/social/post'
 import { Badge } from '../../ui/badge'
 import type { Tone } from '../../ui/tones'
 
-const STATUSES: Record<PostStatus, { label: string; tone: Tone }> = {
+const POST_STATUS_LABELS: Record<PostStatus, { label: string; tone: Tone }> = {
   draft: { label: 'Draft', tone: 'neutral' },
   scheduled: { label: 'Scheduled', tone: 'info' },
   publishing: { label: 'Posting', tone: 'info' },
@@ -13,14 +13,14 @@ const STATUSES: Record<PostStatus, { label: string; tone: Tone }> = {
 }
 
 export function PostStatusBadge({ status }: Pick<SocialPost, 'status'>) {
-  const { label, tone } = STATUSES[status]
+  const { label, tone } = POST_STATUS_LABELS[status]
   return <Badge tone={tone}>{label}</Badge>
 }
 
 /** In lists, where what waits for somebody matters more. */
 export const PostBadge = ({ post }: { post: SocialPost }) =>
   isReady(post) ? (
-    <Badge tone={STATUSES[post.status].tone}>Ready for you</Badge>
+    <Badge tone={POST_STATUS_LABELS[post.status].tone}>Ready for you</Badge>
   ) : (
     <PostStatusBadge status={post.status} />
   )

@@ -24,7 +24,7 @@ export function SampleFields({ parts, options, inputs, change }: SampleFieldsPro
     <div data-tour="designer-try" className="grid gap-3">
       {countsSales(parts) && <SampleSales options={options} inputs={inputs} change={change} />}
       {scoredIn(parts).map(part => (
-        <Field key={part.id} label={`${(part.kind === 'kpi' ? part.name : part.kpiName) || 'Score'} score`}>
+        <Field key={part.id} label={scoreLabel(part)}>
           <NumberInput
             emptyAs={0}
             value={scoreOf(part, inputs)}
@@ -44,6 +44,11 @@ export function SampleFields({ parts, options, inputs, change }: SampleFieldsPro
       ))}
     </div>
   )
+}
+
+function scoreLabel(part: ReturnType<typeof scoredIn>[number]) {
+  const name = part.kind === 'kpi' ? part.name : part.kpiName
+  return name ? `${name} score` : 'Score'
 }
 
 type Deal = SimInputs['deals'][number]

@@ -8,8 +8,8 @@ import { DialogFor } from '../../../ui/dialog-for'
 import { LinkButton } from '../../../ui/form/link-button'
 import { Skeleton } from '../../../ui/skeletons'
 import { ProfileCard } from '../profile-card'
+import { EntryFixDialog } from './entry-fix-dialog'
 import { EntryLine } from './entry-line'
-import { FixEntryDialog } from './fix-entry-dialog'
 import { headDays } from './head-days'
 import { NewNote } from './new-note'
 import { SavedCallStrip } from './saved-call-strip'
@@ -60,7 +60,7 @@ export function AttemptHistory({ lead }: { lead: Lead }) {
       )}
       <DialogFor value={fixing}>
         {(entry, open) => (
-          <FixEntryDialog
+          <EntryFixDialog
             lead={lead}
             entry={entry}
             open={open}

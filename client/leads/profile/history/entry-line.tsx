@@ -24,7 +24,7 @@ import {
 import { ICON_BUTTON } from '../../../ui/toolbar'
 import type { EntryKind, TimelineEntry } from './timeline'
 
-const ICONS: Record<EntryKind, LucideIcon> = {
+const HISTORY_ICONS: Record<EntryKind, LucideIcon> = {
   call: Phone,
   reach: PhoneCall,
   miss: PhoneMissed,
@@ -48,7 +48,7 @@ interface EntryLineProps {
 
 export function EntryLine({ entry, day, isLast, onFix, onRemove }: EntryLineProps) {
   const { kind, title, detail, by, isEdited, at } = entry
-  const Icon = ICONS[kind]
+  const Icon = HISTORY_ICONS[kind]
   const time = parseBdDateTime(at)
   return (
     <li>

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { aLead } from '../../testing'
-import { timelineOf } from './timeline'
+import { buildLeadTimeline } from './timeline'
 
 const at = (minute: number) => `2026-12-01T10:${String(minute).padStart(2, '0')}:00`
 const told = (...lines: [what: string, detail: string][]) =>
-  timelineOf(
+  buildLeadTimeline(
     aLead(),
     lines.map(([what, detail], minute) => ({ what, detail, at: at(minute), who: 'Rafi' })),
   ).map(({ title, detail, kind }) => [kind, title, detail].filter(Boolean).join(' | '))
@@ -35,6 +35,6 @@ test('what happened reads as people say it, the newest first', () => {
 
 test('who asked again came in after what happened before', () => {
   const history = [{ what: 'Call 1 logged', detail: '✕ No answer', at: at(0), who: 'Rafi' }]
-  const titles = timelineOf(aLead({ cameIn: at(30) }), history).map(({ title }) => title)
+  const titles = buildLeadTimeline(aLead({ cameIn: at(30) }), history).map(({ title }) => title)
   expect(titles).toEqual(['Came in', 'Call 1: No answer'])
 })

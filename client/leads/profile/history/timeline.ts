@@ -30,7 +30,10 @@ interface LoggedCall {
 }
 
 /** What happened to a lead, the newest first, down to how it came in. */
-export function timelineOf({ cameIn, cameFrom, adForm }: Lead, history: LeadHistoryEntry[]): TimelineEntry[] {
+export function buildLeadTimeline(
+  { cameIn, cameFrom, adForm }: Lead,
+  history: LeadHistoryEntry[],
+): TimelineEntry[] {
   const entries = history.map(entry => ({
     ...{ ...told(entry), at: entry.at, by: entry.who, note: entry.id },
     isEdited: entry.what === 'Note (edited)',

@@ -8,7 +8,7 @@ import { useLoaded } from '../../../core/use-loaded'
 import { errorMessage } from '../../../ui/form/error-message'
 import { undoToast, useHiddenSet } from '../../../ui/undo-toast'
 import { useLeads } from '../../data/leads-data'
-import { timelineOf } from './timeline'
+import { buildLeadTimeline } from './timeline'
 
 /** What happened to a lead, with the notes that are written and removed here shown so at once. */
 export function useHistory(lead: Lead) {
@@ -17,7 +17,7 @@ export function useHistory(lead: Lead) {
     seenAs: `leads.history.${lead.id}`,
   })
   const { gone, hide, show } = useHiddenSet()
-  const entries = timelineOf(lead, data ?? []).filter(({ note }) => !note || !gone.has(note))
+  const entries = buildLeadTimeline(lead, data ?? []).filter(({ note }) => !note || !gone.has(note))
 
   /** False when the service refused it: whoever wrote it gets their text back. */
   async function addNote(text: string) {

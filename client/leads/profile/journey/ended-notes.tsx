@@ -6,14 +6,14 @@ import { LinkButton } from '../../../ui/form/link-button'
 import { useLeads } from '../../data/leads-data'
 import { CustomerCancelledDialog } from '../../sheets/customer-cancelled-dialog'
 import { dayOf } from '../../words/lead-journey'
-import { useReversal } from './use-reversal'
+import { useReversalConfirm } from './use-reversal-confirm'
 
 interface LeadProps {
   lead: Lead
 }
 
 export function ClosedNote({ lead }: LeadProps) {
-  const { ask, dialog } = useReversal(lead)
+  const { ask, dialog } = useReversalConfirm(lead)
   return (
     <Note>
       <p>
@@ -28,7 +28,7 @@ export function ClosedNote({ lead }: LeadProps) {
 
 export function CancelledNote({ lead }: LeadProps) {
   const { cancelledOn, cancelReason, paidOn, plan } = lead
-  const { ask, dialog } = useReversal(lead)
+  const { ask, dialog } = useReversalConfirm(lead)
   const [cancelled, since] = [dayOf(cancelledOn), dayOf(paidOn)]
   return (
     <Note>
@@ -43,9 +43,9 @@ export function CancelledNote({ lead }: LeadProps) {
   )
 }
 
-export function CustomerNote({ lead }: LeadProps) {
+export function CustomerStrip({ lead }: LeadProps) {
   const { me } = useLeads()
-  const { ask, dialog } = useReversal(lead)
+  const { ask, dialog } = useReversalConfirm(lead)
   const [isCancelling, setCancelling] = useState(false)
   const since = dayOf(lead.paidOn)
   const mayCancel = me.admin || lead.owner === me.id || (me.assigner && !lead.owner)

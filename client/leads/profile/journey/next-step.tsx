@@ -12,7 +12,7 @@ import {
 import { useLeads } from '../../data/leads-data'
 import { useLeadActions } from '../../data/use-lead-actions'
 import { PhaseRing } from '../../phases/phase-ring'
-import { StepButton } from '../../sheets/step-button'
+import { NextStepButton } from '../../sheets/next-step-button'
 import { useSheets } from '../../sheets/use-sheets'
 import { phaseFor, stepFor } from '../../words/lead-journey'
 import { nowText } from '../../words/where-it-stands'
@@ -39,7 +39,7 @@ export function NextStep({ lead }: { lead: Lead }) {
       </p>
       {/* a phone has no room for all of them in one line */}
       <div className="flex items-center gap-2 max-sm:flex-wrap max-sm:[&>:first-child]:basis-full">
-        <StepButton lead={lead} />
+        <NextStepButton lead={lead} />
         {tel && step.k !== 'dial' && (
           <Button asChild variant="outline" size="icon" className={ROUND}>
             <a href={tel} aria-label={`Call ${lead.name}`} title="Call" onClick={() => dial(lead)}>

@@ -4,7 +4,7 @@ import { telLink, whatsAppLink } from '../../../../model/phone'
 import { LinkButton } from '../../../ui/form/link-button'
 import { useLeads } from '../../data/leads-data'
 import { useLeadActions } from '../../data/use-lead-actions'
-import { composeMessage } from '../../messages/compose-message'
+import { composeLeadMessage } from '../../messages/compose-lead-message'
 import { useSheets } from '../../sheets/use-sheets'
 import { wasSent } from '../../words/last-sent'
 
@@ -44,7 +44,7 @@ function BookingLink({ lead }: { lead: Lead }) {
     : ['Ask them for a time on WhatsApp', 'Ask for a time again']
   return (
     <a
-      href={whatsAppLink(lead.phone, composeMessage(journey, lead, 'book', me).wa)}
+      href={whatsAppLink(lead.phone, composeLeadMessage(journey, lead, 'book', me).wa)}
       target="_blank"
       rel="noreferrer"
       onClick={() => sent(lead, 'book', 'wa')}

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
-import { daysToPlan, readPlan } from './campaign-plan'
+import { daysToPlan, parseCampaignPlan } from './campaign-plan'
 
 const answer = (...posts: object[]) => `Here it is:\n${JSON.stringify(posts)}\nGood luck!`
 
 test('a plan is read out of an answer, without what is no post on a day', () => {
   const post = { date: '2026-12-03', time: '18:30', text: 'Open day', x: '', idea: 'The gate' }
   expect(
-    readPlan(
+    parseCampaignPlan(
       answer({ ...post, date: '2026-12-3' }, { ...post, text: null }, post, {
         ...post,
         time: '9:30',
@@ -21,7 +21,7 @@ test('a plan is read out of an answer, without what is no post on a day', () => 
 
 test.each(['', 'No plan today.', `${answer({ date: '2026-12-03', text: 'Hi' })} [1]`, '[null, 3]'])(
   'an answer without a list of posts holds none: %s',
-  text => expect(readPlan(text)).toEqual([]),
+  text => expect(parseCampaignPlan(text)).toEqual([]),
 )
 
 test('a campaign is planned from tomorrow on, also when it runs already or is over', () => {

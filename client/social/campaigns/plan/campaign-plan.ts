@@ -3,7 +3,7 @@ import type { SocialCampaign } from '../../../../model/social/methods'
 import type { PostDraft } from '../../../../model/social/post'
 
 /** A post that the assistant proposes, as the person has changed it. */
-export interface PlannedPost {
+export interface CampaignPlanRow {
   /** where it stood in the answer */
   place: number
   date: string
@@ -23,7 +23,7 @@ export function daysToPlan({ startsOn, endsOn }: Pick<SocialCampaign, 'startsOn'
 }
 
 /** Reads the posts out of an answer, whatever stands around them; none where it holds no list. */
-export function readPlan(answer: string): PlannedPost[] {
+export function parseCampaignPlan(answer: string): CampaignPlanRow[] {
   const list = listIn(answer.slice(answer.indexOf('['), answer.lastIndexOf(']') + 1))
   return list.flatMap((row, place) => {
     const { date, time, text, x, idea } = Object(row) as Record<string, unknown>
@@ -48,7 +48,7 @@ function listIn(text: string): unknown[] {
 export const postsIn = (answer: string) => answer.split('"text"').length - 1
 
 export const draftOf = (
-  { text, x }: PlannedPost,
+  { text, x }: CampaignPlanRow,
   { targets, isOnX, campaignId }: { targets: string[]; isOnX: boolean; campaignId: string },
 ): PostDraft => ({
   ...{ body: text, tweaks: x && isOnX ? { x: { text: x } } : {} },

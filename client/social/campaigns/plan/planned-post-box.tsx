@@ -6,12 +6,12 @@ import { FormTextArea } from '../../../ui/form/form-entries'
 import { DateInput } from '../../../ui/inputs/date-input'
 import { TimeInput } from '../../../ui/inputs/time-input'
 import { mergeClasses } from '../../../ui/merge-classes'
-import type { PlannedPost } from './campaign-plan'
+import type { CampaignPlanRow } from './campaign-plan'
 
 interface PlannedPostBoxProps {
-  post: PlannedPost
+  post: CampaignPlanRow
   isOnX: boolean
-  onChange(part: Partial<PlannedPost>): void
+  onChange(part: Partial<CampaignPlanRow>): void
 }
 
 export function PlannedPostBox({ post, isOnX, onChange }: PlannedPostBoxProps) {

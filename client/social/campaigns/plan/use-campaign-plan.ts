@@ -8,7 +8,7 @@ import { rpc } from '../../../core/rpc'
 import { errorMessage } from '../../../ui/form/error-message'
 import { localDay, momentOfLocal } from '../../kit/times'
 import { useSocialWriter } from '../../writing/use-social-writer'
-import { daysToPlan, draftOf, type PlannedPost, postsIn, readPlan } from './campaign-plan'
+import { type CampaignPlanRow, daysToPlan, draftOf, parseCampaignPlan, postsIn } from './campaign-plan'
 
 interface Planning {
   campaign: SocialCampaign
@@ -22,7 +22,7 @@ interface Planning {
 export function useCampaignPlan({ campaign, accounts, targets, onSaved }: Planning) {
   const { id: campaignId, name, goal } = campaign
   const writer = useSocialWriter()
-  const [posts, setPosts] = useState<PlannedPost[]>([])
+  const [posts, setPosts] = useState<CampaignPlanRow[]>([])
   /** how many have come; nothing while none are written */
   const [written, setWritten] = useState<number>()
   const [busy, setBusy] = useState<'save' | 'schedule'>()
@@ -38,7 +38,7 @@ export function useCampaignPlan({ campaign, accounts, targets, onSaved }: Planni
       },
       text => setWritten(postsIn(text)),
     )
-    const plan = readPlan(answer)
+    const plan = parseCampaignPlan(answer)
     if (answer && !plan.length) toast.error("Vexo's plan didn't come through. Try again.")
     setWritten(undefined)
     setPosts(plan)
@@ -47,7 +47,7 @@ export function useCampaignPlan({ campaign, accounts, targets, onSaved }: Planni
   /** One after the other, whatever becomes of the one before. What wasn't saved stays here, with all that was changed in it. */
   async function save(how: 'save' | 'schedule') {
     const kept = posts.filter(({ keep }) => keep)
-    const unsaved: PlannedPost[] = []
+    const unsaved: CampaignPlanRow[] = []
     const failures: string[] = []
     setBusy(how)
     for (const post of kept) {
@@ -77,12 +77,12 @@ export function useCampaignPlan({ campaign, accounts, targets, onSaved }: Planni
     isKnown: writer.known,
     draft,
     save,
-    change: (place: number, part: Partial<PlannedPost>) =>
+    change: (place: number, part: Partial<CampaignPlanRow>) =>
       setPosts(posts.map(post => (post.place === place ? { ...post, ...part } : post))),
   }
 }
 
-function momentOf({ date, time }: PlannedPost) {
+function momentOf({ date, time }: CampaignPlanRow) {
   if (!date || !time) throw new Error('Pick a date and time.')
   return momentOfLocal(`${date}T${time}`)
 }

@@ -1,6 +1,0 @@
-import type { ReactNode } from 'react'
-
-/** Above a group of answers. */
-export const FieldLabel = ({ children }: { children: ReactNode }) => (
-  <p className="mb-2 text-compact text-muted">{children}</p>
-)
