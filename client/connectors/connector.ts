@@ -36,7 +36,11 @@ export interface Connections {
   meta?: AdConnection | undefined
   form?: WebsiteForm | undefined
   intake?: LeadIntakeStatus | undefined
+  /** what couldn't be read: it may be connected all the same */
+  unread?: readonly ConnectionPart[]
 }
+
+export type ConnectionPart = 'gcal' | 'meta' | 'form' | 'intake'
 
 export interface ConnectorSheetProps {
   /** of the connector, for a sheet that several share */
@@ -59,7 +63,12 @@ export interface ConnectorStatus {
 }
 
 export const NOT_CONNECTED: ConnectorStatus = { tone: 'muted', text: 'Not connected', connected: false }
-export const CHECKING: ConnectorStatus = { tone: 'muted', text: 'Checking…', connected: false }
+
+/** Of what the page doesn't know yet, or couldn't find out. */
+export const unknownStatus = ({ unread = [] }: Connections, part: ConnectionPart): ConnectorStatus => ({
+  ...NOT_CONNECTED,
+  text: unread.includes(part) ? "Couldn't be checked just now" : 'Checking…',
+})
 export const connected = (text: string): ConnectorStatus => ({ tone: 'good', text, connected: true })
 export const needsAttention = (why: string): ConnectorStatus => ({
   tone: 'warn',

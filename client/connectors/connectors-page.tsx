@@ -79,7 +79,7 @@ export function ConnectorsPage({ params }: PageProps) {
           )}
         </>
       )}
-      <GoogleCalendarSheet open={opened === 'gcal'} onClose={close} state={known.gcal} onState={setGcal} />
+      <GoogleCalendarSheet open={opened === 'gcal'} onClose={close} known={known} onState={setGcal} />
       <DialogFor value={overview && catalogue.find(({ id }) => id === opened)}>
         {({ id, Sheet }, isOpen) =>
           overview &&

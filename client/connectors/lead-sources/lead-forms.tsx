@@ -1,5 +1,5 @@
 import { LeadFormsConnector } from '../../leads'
-import { type Connector, connected, NOT_CONNECTED, needsAttention } from '../connector'
+import { type Connector, connected, NOT_CONNECTED, needsAttention, unknownStatus } from '../connector'
 import { ConnectorSheet } from '../kit/connector-sheet'
 import { agoText } from '../times'
 
@@ -13,8 +13,9 @@ export const leadForms: Connector = {
   logo: 'fbforms',
   module: 'leads',
   keywords: 'facebook meta lead ads instagram',
-  status({ intake }) {
-    const { set = false, lastRun = '', lastError = '' } = intake?.fbforms ?? {}
+  status(known) {
+    if (!known.intake) return unknownStatus(known, 'intake')
+    const { set, lastRun, lastError } = known.intake.fbforms
     if (lastError) return needsAttention(lastError.slice(0, LONGEST_ERROR))
     if (!set) return NOT_CONNECTED
     return connected(lastRun ? `Connected · checked ${agoText(lastRun)}` : 'Connected')

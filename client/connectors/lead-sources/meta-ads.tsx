@@ -1,5 +1,5 @@
 import { MetaAdsConnector } from '../../leads'
-import { CHECKING, type Connector, connected, NOT_CONNECTED, needsAttention } from '../connector'
+import { type Connector, connected, NOT_CONNECTED, needsAttention, unknownStatus } from '../connector'
 import { ConnectorSheet } from '../kit/connector-sheet'
 import { agoText } from '../times'
 
@@ -11,8 +11,9 @@ export const metaAds: Connector = {
   logo: 'meta',
   module: 'leads',
   keywords: 'facebook instagram ads spend cost',
-  status({ meta }) {
-    if (!meta) return CHECKING
+  status(known) {
+    const { meta } = known
+    if (!meta) return unknownStatus(known, 'meta')
     if (!meta.connected) return NOT_CONNECTED
     if (meta.lastError) return needsAttention(meta.lastError)
     return connected(
