@@ -69,6 +69,7 @@ export const unknownStatus = ({ unread = [] }: Connections, part: ConnectionPart
   ...NOT_CONNECTED,
   text: unread.includes(part) ? "Couldn't be checked just now" : 'Checking…',
 })
+
 export const connected = (text: string): ConnectorStatus => ({ tone: 'good', text, connected: true })
 export const needsAttention = (why: string): ConnectorStatus => ({
   tone: 'warn',
