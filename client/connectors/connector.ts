@@ -6,7 +6,7 @@ import type { LeadIntakeStatus, WebsiteForm } from '../../model/leads/intake'
 import type { LogoId } from './kit/connector-logo'
 
 /** A tool that the company can be connected to: its card, and the sheet that opens from it. */
-export interface Connector {
+export interface ConnectorEntry {
   id: string
   group: (typeof CONNECTOR_GROUPS)[number]
   title: string
@@ -80,5 +80,5 @@ export const needsAttention = (why: string): ConnectorStatus => ({
 /** What was typed stands in it as it is, in one piece. */
 export const isFoundBy = (
   typed: string,
-  { title, blurb, keywords }: Pick<Connector, 'title' | 'blurb' | 'keywords'>,
+  { title, blurb, keywords }: Pick<ConnectorEntry, 'title' | 'blurb' | 'keywords'>,
 ) => `${title} ${blurb} ${keywords}`.toLowerCase().includes(typed.trim().toLowerCase())

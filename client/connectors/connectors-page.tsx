@@ -19,7 +19,7 @@ import { connectorCatalogue } from './catalogue'
 import {
   CONNECTOR_GROUPS,
   type Connections,
-  type Connector,
+  type ConnectorEntry,
   type ConnectorStatus,
   isFoundBy,
 } from './connector'
@@ -135,7 +135,7 @@ function Standing({ statuses }: { statuses: ConnectorStatus[] }) {
 }
 
 interface CatalogueProps {
-  connectors: Connector[]
+  connectors: ConnectorEntry[]
   known: Connections
   onOpen(id: string): void
 }

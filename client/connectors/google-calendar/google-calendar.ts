@@ -1,8 +1,8 @@
-import { type Connector, connected, NOT_CONNECTED, needsAttention, unknownStatus } from '../connector'
+import { type ConnectorEntry, connected, NOT_CONNECTED, needsAttention, unknownStatus } from '../connector'
 import { agoText } from '../times'
 
 /** Its sheet is there for People admins as well, who see no other connector: the page has it apart from theirs. */
-export const googleCalendar: Connector = {
+export const googleCalendar: ConnectorEntry = {
   id: 'gcal',
   group: 'Calendars and alerts',
   title: 'Google Calendar',

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { Badge } from '../../ui/badge'
 import { StatusDot } from '../../ui/status-dot'
 import {
-  type Connector,
+  type ConnectorEntry,
   type ConnectorSheetProps,
   connected,
   NOT_CONNECTED,
@@ -20,7 +20,7 @@ const TITLE = 'Website and email leads'
 const STALE_MS = 7_200_000
 const isStale = (moment: string) => Date.parse(moment) < Date.now() - STALE_MS
 
-export const gmail: Connector = {
+export const gmail: ConnectorEntry = {
   id: 'gmail',
   group: 'Get leads in',
   title: TITLE,

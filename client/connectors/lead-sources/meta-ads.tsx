@@ -1,9 +1,16 @@
 import { MetaAdsConnector } from '../../leads'
-import { type Connector, connected, NOT_CONNECTED, needsAttention, unknownStatus } from '../connector'
+import {
+  type ConnectorEntry,
+  type ConnectorSheetProps,
+  connected,
+  NOT_CONNECTED,
+  needsAttention,
+  unknownStatus,
+} from '../connector'
 import { ConnectorSheet } from '../kit/connector-sheet'
 import { agoText } from '../times'
 
-export const metaAds: Connector = {
+export const metaAds: ConnectorEntry = {
   id: 'meta',
   group: 'Get leads in',
   title: 'Meta Ads',
@@ -20,7 +27,11 @@ export const metaAds: Connector = {
       `Connected · ${meta.lastSync ? `last pulled ${agoText(meta.lastSync)}` : 'first pull tomorrow morning'}`,
     )
   },
-  Sheet: ({ open, onClose }) => (
+  Sheet: MetaAdsSheet,
+}
+
+function MetaAdsSheet({ open, onClose }: ConnectorSheetProps) {
+  return (
     <ConnectorSheet
       open={open}
       onClose={onClose}
@@ -30,5 +41,5 @@ export const metaAds: Connector = {
     >
       <MetaAdsConnector />
     </ConnectorSheet>
-  ),
+  )
 }

@@ -11,7 +11,7 @@ import { FormInput } from '../../ui/form/form-entries'
 import { useStep } from '../../ui/form/use-saving'
 import { Spinner } from '../../ui/spinner'
 import {
-  type Connector,
+  type ConnectorEntry,
   type ConnectorSheetProps,
   connected,
   NOT_CONNECTED,
@@ -27,7 +27,7 @@ import { NotKnownYet } from '../kit/not-known-yet'
 import { SheetSection } from '../kit/sheet-section'
 import { StepList } from '../kit/step-list'
 
-export const websiteForm: Connector = {
+export const websiteForm: ConnectorEntry = {
   id: 'webform',
   group: 'Get leads in',
   title: 'Website form',
