@@ -74,6 +74,8 @@ export interface VexoPlatform {
   companyCapUsd: number
   /** how often models may search the web: all companies in a month, and each person on a day; 0: never */
   research: { monthly: number; perPersonDay: number }
+  /** companies may choose another model than the main one */
+  offers: boolean
   openTo: 'everyone' | 'allowed'
   /** the companies on the list */
   allow: string[]

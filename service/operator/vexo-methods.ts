@@ -12,7 +12,7 @@ const SEARCHES = z.int().min(0).max(10_000_000)
 const PRICE = z.object({ input: z.number(), output: z.number(), cachedInput: z.number().optional() })
 
 const PLATFORM = z.object({
-  ...{ on: z.boolean(), smart: z.boolean(), rev: z.int() },
+  ...{ on: z.boolean(), smart: z.boolean(), offers: z.boolean(), rev: z.int() },
   ...{ model: MODEL, fallback: MODEL, quick: MODEL },
   ...{ monthCapUsd: USD, companyCapUsd: USD },
   research: z.object({ monthly: SEARCHES, perPersonDay: SEARCHES }),

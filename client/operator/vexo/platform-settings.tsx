@@ -85,7 +85,7 @@ function ModelFields({ state: { edit }, report: { models, searchesWeb, platform 
         />
         {searchesWeb && (
           <>
-            <Field label="Web searches a month (all companies)" hint="0: nobody's.">
+            <Field label="Web searches a month (all companies)" hint="0: nobody searches the web.">
               <NumberInput
                 max={10_000_000}
                 emptyAs={0}
@@ -104,10 +104,15 @@ function ModelFields({ state: { edit }, report: { models, searchesWeb, platform 
           </>
         )}
       </div>
-      <p className="px-5 pt-4 text-faint text-xs">
-        Models come from the file that VKX_MODELS names. A company that chose another one in its own settings
-        is answered by that.
-      </p>
+      <p className="px-5 pt-4 text-faint text-xs">Models come from the file that VKX_MODELS names.</p>
+      {others.length > 0 && (
+        <SettingSwitchRow
+          label="Offer the other models to companies"
+          desc="Owners can then choose one in their Settings › Vexo. Off: the main model answers everybody."
+          on={Boolean(draft.offers)}
+          onChange={offers => edit({ offers })}
+        />
+      )}
       {others.length > 0 && (
         <SettingSwitchRow
           label="Answer questions with the quick model"

@@ -8,6 +8,7 @@ import { VexoOpsTab } from './vexo-ops-tab'
 
 const stored: VexoPlatform = {
   ...{ on: true, model: 'large', fallback: 'small', quick: '', smart: true, openTo: 'everyone', allow: [] },
+  offers: true,
   research: { monthly: 5000, perPersonDay: 20 },
   ...{ monthCapUsd: 100, companyCapUsd: 50, prices: { large: { input: 1, output: 2 } }, rev: 3 },
 }
