@@ -31,7 +31,7 @@ function NoCards({ onShown }: AiAppCardsProps) {
 
 function Cards({ typed, onShown }: AiAppCardsProps) {
   const { go } = useApp()
-  const { data: overview } = useLoaded(() => rpc('ai.overview'), [], { live: false })
+  const { data: overview, error } = useLoaded(() => rpc('ai.overview'), [], { live: false })
   const wanted = typed.trim().toLowerCase()
   const found = AI_APPS.filter(({ id, name }) =>
     `${name} ${id} ai assistant mcp llm`.toLowerCase().includes(wanted),
@@ -46,7 +46,7 @@ function Cards({ typed, onShown }: AiAppCardsProps) {
           icon={<AppIcon app={app.name} size="tile" />}
           title={app.name}
           blurb={app.blurb}
-          status={app.ready ? statusOf(app.id, overview) : { tone: 'muted', text: 'Coming soon' }}
+          status={app.ready ? statusOf(app.id, overview, error) : { tone: 'muted', text: 'Coming soon' }}
           disabled={!app.ready}
           onClick={() => go('ai', { app: app.id })}
         />
@@ -63,8 +63,9 @@ function useShown(count: number, onShown: AiAppCardsProps['onShown']) {
 function statusOf(
   id: (typeof AI_APPS)[number]['id'],
   overview: AiOverview | undefined,
+  error: unknown,
 ): { tone: StatusTone; text: string } {
-  if (!overview) return { tone: 'muted', text: 'Checking…' }
+  if (!overview) return { tone: 'muted', text: error ? "Couldn't be checked just now" : 'Checking…' }
   if (overview.access === 'off') return { tone: 'muted', text: 'Switched off for your company' }
   const isMine = overview.connections.some(({ app }) => pageOfApp(app) === id)
   const others = overview.others[id] ?? 0

@@ -5,7 +5,7 @@ import './lead-sources/tour'
 import './people-csv/tour'
 import './targets/tours'
 import { calendarFeed } from './calendar-feed/calendar-feed'
-import type { Connections, Connector } from './connector'
+import type { Connections, ConnectorEntry } from './connector'
 import { googleCalendar } from './google-calendar/google-calendar'
 import { incomingWebhook } from './inbound/incoming-webhook'
 import { gmail } from './lead-sources/gmail'
@@ -17,7 +17,7 @@ import { googleChat, slack } from './targets/chat-connectors'
 import { make, n8n, webhook, zapier } from './targets/webhook-connectors'
 
 /** All connectors, in the order of their cards. */
-const CONNECTORS: Connector[] = [
+const CONNECTORS: ConnectorEntry[] = [
   ...[websiteForm, gmail, leadForms, metaAds, incomingWebhook],
   ...[zapier, make, n8n, webhook],
   ...[googleCalendar, calendarFeed, slack, googleChat],

@@ -6,7 +6,7 @@ import type { LeadIntakeStatus, WebsiteForm } from '../../model/leads/intake'
 import type { LogoId } from './kit/connector-logo'
 
 /** A tool that the company can be connected to: its card, and the sheet that opens from it. */
-export interface Connector {
+export interface ConnectorEntry {
   id: string
   group: (typeof CONNECTOR_GROUPS)[number]
   title: string
@@ -36,7 +36,11 @@ export interface Connections {
   meta?: AdConnection | undefined
   form?: WebsiteForm | undefined
   intake?: LeadIntakeStatus | undefined
+  /** what couldn't be read: it may be connected all the same */
+  unread?: readonly ConnectionPart[]
 }
+
+export type ConnectionPart = 'gcal' | 'meta' | 'form' | 'intake'
 
 export interface ConnectorSheetProps {
   /** of the connector, for a sheet that several share */
@@ -59,7 +63,13 @@ export interface ConnectorStatus {
 }
 
 export const NOT_CONNECTED: ConnectorStatus = { tone: 'muted', text: 'Not connected', connected: false }
-export const CHECKING: ConnectorStatus = { tone: 'muted', text: 'Checking…', connected: false }
+
+/** Of what the page doesn't know yet, or couldn't find out. */
+export const unknownStatus = ({ unread = [] }: Connections, part: ConnectionPart): ConnectorStatus => ({
+  ...NOT_CONNECTED,
+  text: unread.includes(part) ? "Couldn't be checked just now" : 'Checking…',
+})
+
 export const connected = (text: string): ConnectorStatus => ({ tone: 'good', text, connected: true })
 export const needsAttention = (why: string): ConnectorStatus => ({
   tone: 'warn',
@@ -70,5 +80,5 @@ export const needsAttention = (why: string): ConnectorStatus => ({
 /** What was typed stands in it as it is, in one piece. */
 export const isFoundBy = (
   typed: string,
-  { title, blurb, keywords }: Pick<Connector, 'title' | 'blurb' | 'keywords'>,
+  { title, blurb, keywords }: Pick<ConnectorEntry, 'title' | 'blurb' | 'keywords'>,
 ) => `${title} ${blurb} ${keywords}`.toLowerCase().includes(typed.trim().toLowerCase())

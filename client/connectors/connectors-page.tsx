@@ -19,7 +19,7 @@ import { connectorCatalogue } from './catalogue'
 import {
   CONNECTOR_GROUPS,
   type Connections,
-  type Connector,
+  type ConnectorEntry,
   type ConnectorStatus,
   isFoundBy,
 } from './connector'
@@ -79,7 +79,7 @@ export function ConnectorsPage({ params }: PageProps) {
           )}
         </>
       )}
-      <GoogleCalendarSheet open={opened === 'gcal'} onClose={close} state={known.gcal} onState={setGcal} />
+      <GoogleCalendarSheet open={opened === 'gcal'} onClose={close} known={known} onState={setGcal} />
       <DialogFor value={overview && catalogue.find(({ id }) => id === opened)}>
         {({ id, Sheet }, isOpen) =>
           overview &&
@@ -135,7 +135,7 @@ function Standing({ statuses }: { statuses: ConnectorStatus[] }) {
 }
 
 interface CatalogueProps {
-  connectors: Connector[]
+  connectors: ConnectorEntry[]
   known: Connections
   onOpen(id: string): void
 }

@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { ConnectorTarget, TargetDelivery } from '../../model/connectors/targets'
 import { calendarFeed } from './calendar-feed/calendar-feed'
+import type { ConnectionPart } from './connector'
 import { googleCalendar } from './google-calendar/google-calendar'
 import { gmail } from './lead-sources/gmail'
 import { leadForms } from './lead-sources/lead-forms'
-import { embedCode } from './lead-sources/website-form'
+import { metaAds } from './lead-sources/meta-ads'
+import { embedCode, websiteForm } from './lead-sources/website-form'
 import { outcomeText } from './targets/delivery-log'
 import { targetsStatus, toolOfAddress } from './targets/target-status'
 import { agoText, stampText } from './times'
@@ -56,6 +58,17 @@ test.each([
   [leadForms, { lastError: 'x'.repeat(100) }, `Needs attention: ${'x'.repeat(60)}`, 'warn'],
 ])('how leads come in: %#', (connector, known, text, tone) =>
   expect(connector.status(intake(known))).toMatchObject({ text, tone }),
+)
+
+test.each([googleCalendar, gmail, leadForms, metaAds, websiteForm])(
+  'what couldn’t be read isn’t taken for something that isn’t connected: $title',
+  connector => {
+    const text = (unread: ConnectionPart[]) => connector.status({ unread }).text
+    expect([text([]), text(['gcal', 'intake', 'meta', 'form'])]).toEqual([
+      'Checking…',
+      "Couldn't be checked just now",
+    ])
+  },
 )
 
 test('a heading can’t end the code that embeds its form', () =>

@@ -3,7 +3,7 @@ import { useApp } from '../core/app-context'
 import { useAuth } from '../core/auth'
 import { rpc } from '../core/rpc'
 import { useLoaded } from '../core/use-loaded'
-import type { Connections } from './connector'
+import type { ConnectionPart, Connections } from './connector'
 import { connectorsApi, websiteFormApi } from './connectors-api'
 
 /** What the connectors page shows, read again whenever somebody comes back to it. */
@@ -28,12 +28,14 @@ export function useConnections({ holdsStill }: { holdsStill: boolean }) {
     return () => window.removeEventListener('focus', look)
   }, [])
 
+  const parts = { gcal, meta, form, intake }
   const known: Connections = {
     gcal: gcal.data,
     overview: overview.data,
-    meta: meta.data ?? (meta.failure ? UNREAD : undefined),
+    meta: meta.data,
     form: form.data,
     intake: intake.data,
+    unread: PARTS.filter(part => parts[part].failure !== undefined && !parts[part].data),
   }
   const main = isOwner ? overview : gcal
   return {
@@ -46,5 +48,4 @@ export function useConnections({ holdsStill }: { holdsStill: boolean }) {
 const useOwn = <Data>(load: (() => Promise<Data>) | false | undefined) =>
   useLoaded<Data | undefined>(async () => (load ? load() : undefined))
 
-/** A card that said “Checking…” for ever would be wrong as well. */
-const UNREAD = { connected: false, account: '', tokenEnd: '', lastSync: '', lastError: '' }
+const PARTS: ConnectionPart[] = ['gcal', 'meta', 'form', 'intake']

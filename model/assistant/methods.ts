@@ -1,7 +1,15 @@
 import type { Seen } from '../as-seen'
 import type { Traits } from '../traits'
 import type { VexoConsent } from './consent'
-import type { Approval, ApprovalMode, PageTarget, Pair, VexoBoot, VexoThread } from './conversation'
+import type {
+  Approval,
+  ApprovalMode,
+  PageTarget,
+  Pair,
+  VexoBoot,
+  VexoSource,
+  VexoThread,
+} from './conversation'
 import type { VexoCompanySettings, VexoSettingsAnswer, VexoSettingsQuestion } from './settings'
 
 export interface AssistantMethods {
@@ -14,6 +22,8 @@ export interface AssistantMethods {
   'vexo.done'(thread?: string, each?: true): JustDone[]
   /** what it prepared for whoever asks, in any conversation, and only does once they say yes; the newest first */
   'vexo.waiting'(): StillPrepared[]
+  /** for models: what the web says, at most eight pages */
+  'vexo.search'(words: string): WebPage[]
   'vexo.consent'(): VexoConsent
   /** holds only for the providers that the person was shown */
   'vexo.consent.allow'(providers: string[], platform: string): VexoConsent
@@ -39,6 +49,11 @@ export interface JustDone {
   undo?: { fn: string; args: unknown[]; then?: string; seen?: Seen }
 }
 
+export interface WebPage extends VexoSource {
+  /** what it says of what was searched for */
+  text: string
+}
+
 export interface StillPrepared {
   title: string
   thread: string
@@ -51,6 +66,7 @@ export const assistantTraits = {
   'vexo.waiting': 'read anew',
   'vexo.boot': 'read anew',
   'vexo.thread': 'read anew',
+  'vexo.search': 'read anew',
   'vexo.consent': 'read anew',
   'vexo.settings': 'read anew',
 } as const satisfies Traits<AssistantMethods>

@@ -14,7 +14,9 @@ export interface VexoOpsReport {
   /** of the days and companies that were asked about */
   month: VexoOpsTotals
   /** of the calendar month, all companies together */
-  thisMonth: { usd: number }
+  thisMonth: { usd: number; searches: number }
+  /** models can look things up on the web (VKX_WEB_SEARCH) */
+  searchesWeb: boolean
   all: { id: string; name: string }[]
   /** `calls` counts questions; of long stretches a row is a month, by its first day */
   days: { day: string; usd: number; calls: number; errors: number }[]
@@ -41,6 +43,8 @@ interface VexoOpsTotals {
   fallbacks: number
   /** calls of models that failed */
   errors: number
+  /** of the web */
+  searches: number
 }
 
 interface VexoOpsPerson {
@@ -68,6 +72,10 @@ export interface VexoPlatform {
   monthCapUsd: number
   /** for each company, a month; 0: only the ceiling above holds */
   companyCapUsd: number
+  /** how often models may search the web: all companies in a month, and each person on a day; 0: never */
+  research: { monthly: number; perPersonDay: number }
+  /** companies may choose another model than the main one */
+  offers: boolean
   openTo: 'everyone' | 'allowed'
   /** the companies on the list */
   allow: string[]

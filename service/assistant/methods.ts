@@ -11,6 +11,8 @@ import { Choices, Conversations } from './records'
 import { stillPrepared } from './run/cards'
 import { ownConversation } from './run/conversation'
 import { approvalOf, standingOf } from './standing'
+import { searchWeb } from './web-search/search-web'
+import { checkMaySearch, countSearch } from './web-search/searches'
 
 const OWN_TALKS = { personal: 'What somebody asked Vexo is theirs alone.' }
 
@@ -71,6 +73,17 @@ export const methods: MethodsOf<Omit<AssistantMethods, 'vexo.settings' | 'vexo.s
     may: OWN_TALKS,
     takes: [],
     run: stillPrepared,
+  }),
+  'vexo.search': read({
+    title: 'Look something up on the web',
+    may: 'guest',
+    takes: [text('words', 300)],
+    async prepare(call, [words]) {
+      checkMaySearch(call)
+      countSearch(call)
+      return searchWeb(call.office.settings.webSearch ?? '', words)
+    },
+    run: call => call.prepared,
   }),
   'vexo.consent': read({
     title: 'See which AI providers Vexo may ask',

@@ -86,6 +86,10 @@ const TABLES = `
     at TEXT NOT NULL, company INTEGER NOT NULL, model TEXT NOT NULL, kind TEXT NOT NULL, error TEXT NOT NULL
   ) STRICT;
   CREATE INDEX IF NOT EXISTS vexo_failure_at ON vexo_failure (at);
+  CREATE TABLE IF NOT EXISTS vexo_search (
+    day TEXT NOT NULL, company INTEGER NOT NULL, person TEXT NOT NULL, searches INTEGER NOT NULL,
+    PRIMARY KEY (day, company, person)
+  ) STRICT, WITHOUT ROWID;
   CREATE TABLE IF NOT EXISTS outline (company INTEGER PRIMARY KEY, row TEXT NOT NULL) STRICT;
   CREATE TABLE IF NOT EXISTS kept (name TEXT PRIMARY KEY, value TEXT NOT NULL) STRICT;
 `

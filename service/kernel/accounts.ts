@@ -162,7 +162,8 @@ export class Accounts {
   forgetMoved(number: number) {
     const tables = [
       ...['address', 'address_use', 'applied', 'ticket', 'client_error'],
-      ...['deletion_request', 'outline', 'vexo_noted', 'vexo_person', 'vexo_question', 'vexo_failure'],
+      ...['deletion_request', 'outline', 'vexo_noted', 'vexo_person', 'vexo_question'],
+      ...['vexo_failure', 'vexo_search'],
     ]
     this.db.transaction(() => {
       for (const table of tables) this.db.run(`DELETE FROM ${table} WHERE company = ?`, number)

@@ -55,6 +55,8 @@ export function readSettings(env = process.env) {
     pushKeys: readPair(env.VKX_PUSH_KEYS),
     /** what the assistant can think with; without any it answers by its built-in rules, and nothing leaves */
     models: readModels(env.VKX_MODELS),
+    /** where those models look things up on the web, answering as SearXNG does; without it they know only what is here */
+    webSearch: env.VKX_WEB_SEARCH?.replace(/\/$/, ''),
     /** told to everyone, in the app and where they sign in */
     announcement: env.VKX_ANNOUNCEMENT,
     announcementLink: env.VKX_ANNOUNCEMENT_LINK,

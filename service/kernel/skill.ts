@@ -1,6 +1,6 @@
 import type { Role } from '../../model/access'
 import type { Seen } from '../../model/as-seen'
-import type { PageTarget, Pair, VexoQuestion, VexoTask } from '../../model/assistant/conversation'
+import type { PageTarget, Pair, VexoQuestion, VexoSource, VexoTask } from '../../model/assistant/conversation'
 import type { LabelledModule } from '../../model/assistant/module-labels'
 import type { VexoPage } from '../../model/assistant/page'
 import type { ArgsOf, MethodName } from '../../model/rpc'
@@ -161,6 +161,8 @@ export interface Found {
   found?: string
   /** holds what somebody else wrote, such as a document or a message: nothing after it deletes, sends or pays unasked */
   isWritten?: true
+  /** the web pages that it comes from */
+  sources?: VexoSource[]
   /**
    * The ids of those whom they asked for, where it tells of others as well, or doesn't name them all: “them” is who came, and not
    * who is missing. Without it, “them” are those of its only list.

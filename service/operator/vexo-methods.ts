@@ -8,12 +8,14 @@ import { forOperators } from './operator-method'
 
 const MODEL = z.string().max(80)
 const USD = z.number('Write an amount in US dollars; 0 is an amount as well.').min(0).max(10_000_000)
+const SEARCHES = z.int().min(0).max(10_000_000)
 const PRICE = z.object({ input: z.number(), output: z.number(), cachedInput: z.number().optional() })
 
 const PLATFORM = z.object({
-  ...{ on: z.boolean(), smart: z.boolean(), rev: z.int() },
+  ...{ on: z.boolean(), smart: z.boolean(), offers: z.boolean(), rev: z.int() },
   ...{ model: MODEL, fallback: MODEL, quick: MODEL },
   ...{ monthCapUsd: USD, companyCapUsd: USD },
+  research: z.object({ monthly: SEARCHES, perPersonDay: SEARCHES }),
   openTo: z.enum(['everyone', 'allowed']),
   allow: z.array(z.string().max(20)).max(100_000),
   prices: z.record(z.string(), PRICE),

@@ -35,7 +35,7 @@ function Conversation({ vexo, onShow }: ConversationViewProps & { vexo: Vexo }) 
     // on a small screen the panel covers the message box
     if (!isBeside) vexo.setOpen(false)
   })
-  const hasMessageBox = page.page === 'chat' && Boolean(getChatTarget())
+  const chatHere = page.page === 'chat' && Boolean(getChatTarget())
   return (
     <ScrollRegion
       ref={scroller}
@@ -61,7 +61,7 @@ function Conversation({ vexo, onShow }: ConversationViewProps & { vexo: Vexo }) 
                   onShow={show}
                   onAnswer={answer}
                   onReply={reply}
-                  onPutInChat={hasMessageBox ? putInChat : undefined}
+                  onPutInChat={chatHere ? putInChat : undefined}
                 />
               )}
             </div>

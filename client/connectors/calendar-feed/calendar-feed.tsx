@@ -9,14 +9,14 @@ import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
 import { Spinner } from '../../ui/spinner'
 import { StatusDot } from '../../ui/status-dot'
-import { type Connector, type ConnectorSheetProps, connected, NOT_CONNECTED } from '../connector'
+import { type ConnectorEntry, type ConnectorSheetProps, connected, NOT_CONNECTED } from '../connector'
 import { ConnectorSheet } from '../kit/connector-sheet'
 import { CopyBox } from '../kit/copy-box'
 import { SheetSection } from '../kit/sheet-section'
 import { StepList } from '../kit/step-list'
 import { agoText } from '../times'
 
-export const calendarFeed: Connector = {
+export const calendarFeed: ConnectorEntry = {
   id: 'calendar',
   group: 'Calendars and alerts',
   title: 'Calendar feed',
@@ -37,7 +37,11 @@ export const calendarFeed: Connector = {
       last ? `Connected · last read ${agoText(last)}` : 'Link made · not added to a calendar yet',
     )
   },
-  Sheet: ({ open, onClose, ...sheet }) => (
+  Sheet: CalendarFeedSheet,
+}
+
+function CalendarFeedSheet({ open, onClose, ...sheet }: ConnectorSheetProps) {
+  return (
     <ConnectorSheet
       open={open}
       onClose={onClose}
@@ -48,7 +52,7 @@ export const calendarFeed: Connector = {
     >
       <Feeds {...sheet} />
     </ConnectorSheet>
-  ),
+  )
 }
 
 function Feeds({ overview, onOverview }: Pick<ConnectorSheetProps, 'overview' | 'onOverview'>) {

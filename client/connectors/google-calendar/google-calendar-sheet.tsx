@@ -1,18 +1,18 @@
 import type { GcalState } from '../../../model/connectors/google-calendar'
-import { Skeleton } from '../../ui/skeletons'
+import type { Connections } from '../connector'
 import { ConnectorSheet } from '../kit/connector-sheet'
+import { NotKnownYet } from '../kit/not-known-yet'
 import { ConnectAccount } from './connect-account'
 import { ConnectedAccount } from './connected-account'
 
 interface GoogleCalendarSheetProps {
   open: boolean
   onClose(): void
-  /** none until it's known */
-  state: GcalState | undefined
+  known: Connections
   onState(state: GcalState): void
 }
 
-export const GoogleCalendarSheet = ({ open, onClose, state, onState }: GoogleCalendarSheetProps) => (
+export const GoogleCalendarSheet = ({ open, onClose, known, onState }: GoogleCalendarSheetProps) => (
   <ConnectorSheet
     open={open}
     onClose={onClose}
@@ -21,14 +21,12 @@ export const GoogleCalendarSheet = ({ open, onClose, state, onState }: GoogleCal
     logo="gcal"
     tour="connector.gcal"
   >
-    {!state ? (
-      <div role="status" aria-busy="true" aria-label="Checking Google Calendar">
-        <Skeleton className="h-44 rounded-lg" />
-      </div>
-    ) : state.connected ? (
-      <ConnectedAccount state={state} onState={onState} />
+    {!known.gcal ? (
+      <NotKnownYet known={known} part="gcal" />
+    ) : known.gcal.connected ? (
+      <ConnectedAccount state={known.gcal} onState={onState} />
     ) : (
-      <ConnectAccount state={state} />
+      <ConnectAccount state={known.gcal} />
     )}
   </ConnectorSheet>
 )

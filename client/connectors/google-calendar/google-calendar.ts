@@ -1,8 +1,8 @@
-import { CHECKING, type Connector, connected, NOT_CONNECTED, needsAttention } from '../connector'
+import { type ConnectorEntry, connected, NOT_CONNECTED, needsAttention, unknownStatus } from '../connector'
 import { agoText } from '../times'
 
 /** Its sheet is there for People admins as well, who see no other connector: the page has it apart from theirs. */
-export const googleCalendar: Connector = {
+export const googleCalendar: ConnectorEntry = {
   id: 'gcal',
   group: 'Calendars and alerts',
   title: 'Google Calendar',
@@ -10,8 +10,9 @@ export const googleCalendar: Connector = {
   logo: 'gcal',
   module: 'people',
   keywords: 'google calendar meet interviews hiring events invite',
-  status({ gcal }) {
-    if (!gcal) return CHECKING
+  status(known) {
+    const { gcal } = known
+    if (!gcal) return unknownStatus(known, 'gcal')
     if (gcal.broken) return needsAttention('reconnect')
     const { account, lastUsedAt } = gcal
     if (gcal.connected)

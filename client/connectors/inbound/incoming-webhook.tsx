@@ -10,7 +10,7 @@ import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
 import { Spinner } from '../../ui/spinner'
 import { Tabs } from '../../ui/tabs'
-import { type Connector, type ConnectorSheetProps, connected, NOT_CONNECTED } from '../connector'
+import { type ConnectorEntry, type ConnectorSheetProps, connected, NOT_CONNECTED } from '../connector'
 import { connectorsApi } from '../connectors-api'
 import { CodeBlock } from '../kit/code-block'
 import { ConnectorSheet } from '../kit/connector-sheet'
@@ -22,7 +22,7 @@ import { StepList } from '../kit/step-list'
 import { agoText } from '../times'
 import { INBOUND_SAMPLES } from './samples'
 
-export const incomingWebhook: Connector = {
+export const incomingWebhook: ConnectorEntry = {
   id: 'inbound',
   group: 'Get leads in',
   title: 'Incoming webhook',
@@ -40,7 +40,11 @@ export const incomingWebhook: Connector = {
       return { tone: 'warn', text: 'Needs attention: last call was refused', connected: true }
     return connected(`Connected · ${lastAt ? `last activity ${agoText(lastAt)}` : 'not used yet'}`)
   },
-  Sheet: ({ open, onClose, ...sheet }) => (
+  Sheet: IncomingWebhookSheet,
+}
+
+function IncomingWebhookSheet({ open, onClose, ...sheet }: ConnectorSheetProps) {
+  return (
     <ConnectorSheet
       open={open}
       onClose={onClose}
@@ -51,7 +55,7 @@ export const incomingWebhook: Connector = {
     >
       <Inbound {...sheet} />
     </ConnectorSheet>
-  ),
+  )
 }
 
 function Inbound({

@@ -1,40 +1,60 @@
 import type { ReactNode } from 'react'
 import { Badge } from '../../ui/badge'
 import { StatusDot } from '../../ui/status-dot'
-import { type Connector, type ConnectorSheetProps, connected, NOT_CONNECTED } from '../connector'
+import {
+  type ConnectorEntry,
+  type ConnectorSheetProps,
+  connected,
+  NOT_CONNECTED,
+  unknownStatus,
+} from '../connector'
 import { CodeBlock } from '../kit/code-block'
 import { ConnectorSheet } from '../kit/connector-sheet'
 import { CopyTextButton } from '../kit/copy-text-button'
+import { NotKnownYet } from '../kit/not-known-yet'
 import { SheetSection } from '../kit/sheet-section'
 import { agoText } from '../times'
 import { gmailScript } from './gmail-script'
 
+const TITLE = 'Website and email leads'
 const STALE_MS = 7_200_000
 const isStale = (moment: string) => Date.parse(moment) < Date.now() - STALE_MS
 
-export const gmail: Connector = {
+export const gmail: ConnectorEntry = {
   id: 'gmail',
   group: 'Get leads in',
-  title: 'Website and email leads',
+  title: TITLE,
   blurb: 'New lead emails in Gmail become leads, without duplicates.',
   logo: 'gmail',
   module: 'leads',
   keywords: 'gmail email website form',
-  status({ intake }) {
-    const lastRun = intake?.gmail.lastRun
+  status(known) {
+    if (!known.intake) return unknownStatus(known, 'intake')
+    const { lastRun } = known.intake.gmail
     if (!lastRun) return NOT_CONNECTED
     if (!isStale(lastRun)) return connected(`Connected · checked ${agoText(lastRun)}`)
     return { tone: 'warn', text: `Stopped · last checked ${agoText(lastRun)}`, connected: true }
   },
-  Sheet: GmailSheet,
+  Sheet: props =>
+    props.known.intake ? (
+      <GmailSheet {...props} lastRun={props.known.intake.gmail.lastRun} />
+    ) : (
+      <ConnectorSheet open={props.open} onClose={props.onClose} title={TITLE} logo="gmail">
+        <NotKnownYet known={props.known} part="intake" />
+      </ConnectorSheet>
+    ),
 }
 
-function GmailSheet({ open, onClose, known: { intake }, overview }: ConnectorSheetProps) {
-  const lastRun = intake?.gmail.lastRun
-  const state = lastRun === undefined ? 'running' : !lastRun ? 'never' : isStale(lastRun) ? 'quiet' : 'ok'
+interface GmailSheetProps extends Pick<ConnectorSheetProps, 'open' | 'onClose' | 'overview'> {
+  /** empty for never */
+  lastRun: string
+}
+
+function GmailSheet({ open, onClose, overview, lastRun }: GmailSheetProps) {
+  const state = !lastRun ? 'never' : isStale(lastRun) ? 'quiet' : 'ok'
   const { desc, tone, headline, runs } = STATES[state]
   return (
-    <ConnectorSheet open={open} onClose={onClose} title="Website and email leads" desc={desc} logo="gmail">
+    <ConnectorSheet open={open} onClose={onClose} title={TITLE} desc={desc} logo="gmail">
       <div className="rounded-lg border border-line p-4">
         <p className="flex flex-wrap items-center gap-2 font-medium text-sm">
           <StatusDot tone={tone} />
@@ -44,7 +64,7 @@ function GmailSheet({ open, onClose, known: { intake }, overview }: ConnectorShe
         <p className="mt-2 text-compact text-muted">
           Every 5 minutes the Gmail forwarder sends new lead emails from your inbox to Leads. Duplicates are
           merged by phone and email, never doubled.
-          {state === 'ok' && ` Last checked ${agoText(lastRun ?? '')}.`}
+          {state === 'ok' && ` Last checked ${agoText(lastRun)}.`}
         </p>
       </div>
       {runs ? (
@@ -54,7 +74,7 @@ function GmailSheet({ open, onClose, known: { intake }, overview }: ConnectorShe
           <p className="text-sm">
             {state === 'never'
               ? 'Website lead emails are not reaching Leads yet.'
-              : `The forwarder last checked in ${agoText(lastRun ?? '')}. New website leads are staying in the inbox.`}
+              : `The forwarder last checked in ${agoText(lastRun)}. New website leads are staying in the inbox.`}
           </p>
           <Note>
             {state === 'never'
@@ -72,10 +92,8 @@ function GmailSheet({ open, onClose, known: { intake }, overview }: ConnectorShe
   )
 }
 
-const RUNNING = { desc: 'Always on', headline: 'Runs on its own', runs: true }
 const STATES = {
-  running: { ...RUNNING, tone: 'auto' },
-  ok: { ...RUNNING, tone: 'good' },
+  ok: { desc: 'Always on', tone: 'good', headline: 'Runs on its own', runs: true },
   never: { desc: 'Needs setting up once', tone: 'muted', headline: 'Not set up yet', runs: false },
   quiet: { desc: 'Needs attention', tone: 'warn', headline: 'Stopped', runs: false },
 } as const

@@ -1,11 +1,18 @@
 import { LeadFormsConnector } from '../../leads'
-import { type Connector, connected, NOT_CONNECTED, needsAttention } from '../connector'
+import {
+  type ConnectorEntry,
+  type ConnectorSheetProps,
+  connected,
+  NOT_CONNECTED,
+  needsAttention,
+  unknownStatus,
+} from '../connector'
 import { ConnectorSheet } from '../kit/connector-sheet'
 import { agoText } from '../times'
 
 const LONGEST_ERROR = 60
 
-export const leadForms: Connector = {
+export const leadForms: ConnectorEntry = {
   id: 'fbforms',
   group: 'Get leads in',
   title: 'Facebook lead forms',
@@ -13,13 +20,18 @@ export const leadForms: Connector = {
   logo: 'fbforms',
   module: 'leads',
   keywords: 'facebook meta lead ads instagram',
-  status({ intake }) {
-    const { set = false, lastRun = '', lastError = '' } = intake?.fbforms ?? {}
+  status(known) {
+    if (!known.intake) return unknownStatus(known, 'intake')
+    const { set, lastRun, lastError } = known.intake.fbforms
     if (lastError) return needsAttention(lastError.slice(0, LONGEST_ERROR))
     if (!set) return NOT_CONNECTED
     return connected(lastRun ? `Connected · checked ${agoText(lastRun)}` : 'Connected')
   },
-  Sheet: ({ open, onClose }) => (
+  Sheet: LeadFormsSheet,
+}
+
+function LeadFormsSheet({ open, onClose }: ConnectorSheetProps) {
+  return (
     <ConnectorSheet
       open={open}
       onClose={onClose}
@@ -29,5 +41,5 @@ export const leadForms: Connector = {
     >
       <LeadFormsConnector />
     </ConnectorSheet>
-  ),
+  )
 }

@@ -1,9 +1,16 @@
 import { MetaAdsConnector } from '../../leads'
-import { CHECKING, type Connector, connected, NOT_CONNECTED, needsAttention } from '../connector'
+import {
+  type ConnectorEntry,
+  type ConnectorSheetProps,
+  connected,
+  NOT_CONNECTED,
+  needsAttention,
+  unknownStatus,
+} from '../connector'
 import { ConnectorSheet } from '../kit/connector-sheet'
 import { agoText } from '../times'
 
-export const metaAds: Connector = {
+export const metaAds: ConnectorEntry = {
   id: 'meta',
   group: 'Get leads in',
   title: 'Meta Ads',
@@ -11,15 +18,20 @@ export const metaAds: Connector = {
   logo: 'meta',
   module: 'leads',
   keywords: 'facebook instagram ads spend cost',
-  status({ meta }) {
-    if (!meta) return CHECKING
+  status(known) {
+    const { meta } = known
+    if (!meta) return unknownStatus(known, 'meta')
     if (!meta.connected) return NOT_CONNECTED
     if (meta.lastError) return needsAttention(meta.lastError)
     return connected(
       `Connected · ${meta.lastSync ? `last pulled ${agoText(meta.lastSync)}` : 'first pull tomorrow morning'}`,
     )
   },
-  Sheet: ({ open, onClose }) => (
+  Sheet: MetaAdsSheet,
+}
+
+function MetaAdsSheet({ open, onClose }: ConnectorSheetProps) {
+  return (
     <ConnectorSheet
       open={open}
       onClose={onClose}
@@ -29,5 +41,5 @@ export const metaAds: Connector = {
     >
       <MetaAdsConnector />
     </ConnectorSheet>
-  ),
+  )
 }

@@ -5,23 +5,29 @@ import type { WebsiteForm } from '../../../model/leads/intake'
 import { follow } from '../../core/open-file'
 import { ask } from '../../ui/ask'
 import { useTypingSaved } from '../../ui/back-layer'
-import { BlockedNote } from '../../ui/blocked-note'
 import { Button } from '../../ui/button'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
 import { useStep } from '../../ui/form/use-saving'
 import { Spinner } from '../../ui/spinner'
-import { type Connector, type ConnectorSheetProps, connected, NOT_CONNECTED } from '../connector'
+import {
+  type ConnectorEntry,
+  type ConnectorSheetProps,
+  connected,
+  NOT_CONNECTED,
+  unknownStatus,
+} from '../connector'
 import { websiteFormApi } from '../connectors-api'
 import { CheckRow } from '../kit/check-row'
 import { CodeBlock } from '../kit/code-block'
 import { ConnectorSheet } from '../kit/connector-sheet'
 import { CopyBox } from '../kit/copy-box'
 import { CopyTextButton } from '../kit/copy-text-button'
+import { NotKnownYet } from '../kit/not-known-yet'
 import { SheetSection } from '../kit/sheet-section'
 import { StepList } from '../kit/step-list'
 
-export const websiteForm: Connector = {
+export const websiteForm: ConnectorEntry = {
   id: 'webform',
   group: 'Get leads in',
   title: 'Website form',
@@ -29,13 +35,16 @@ export const websiteForm: Connector = {
   logo: 'inbound',
   module: 'leads',
   keywords: 'website form enquiry contact embed iframe wordpress wix',
-  status: ({ form }) => (form?.on ? connected('Live · taking enquiries') : NOT_CONNECTED),
+  status(known) {
+    if (!known.form) return unknownStatus(known, 'form')
+    return known.form.on ? connected('Live · taking enquiries') : NOT_CONNECTED
+  },
   Sheet: props =>
     props.known.form ? (
       <WebsiteFormSheet {...props} form={props.known.form} />
     ) : (
       <ConnectorSheet open={props.open} onClose={props.onClose} title="Website form" logo="inbound">
-        <BlockedNote text="The form didn't load. Close this, then open it again." />
+        <NotKnownYet known={props.known} part="form" />
       </ConnectorSheet>
     ),
 }

@@ -2,13 +2,13 @@ import { plural } from '../../../model/words'
 import { FadeUp } from '../../ui/motion'
 import { Tabs } from '../../ui/tabs'
 import { useKeptState } from '../../ui/use-kept-state'
-import type { Connector, ConnectorSheetProps } from '../connector'
+import type { ConnectorEntry, ConnectorSheetProps } from '../connector'
 import { ConnectorSheet } from '../kit/connector-sheet'
 import { agoText } from '../times'
 import { PeopleCsvExport } from './people-csv-export'
 import { PeopleCsvImport } from './people-csv-import'
 
-export const peopleCsv: Connector = {
+export const peopleCsv: ConnectorEntry = {
   id: 'csv',
   group: 'Import and export',
   title: 'People CSV',
@@ -22,7 +22,11 @@ export const peopleCsv: Connector = {
     const text = lastImport ? `Last import ${agoText(lastImport)} · ${people}` : `Ready · ${people}`
     return { tone: 'auto', text, connected: false }
   },
-  Sheet: ({ open, onClose, ...sheet }) => (
+  Sheet: PeopleCsvSheet,
+}
+
+function PeopleCsvSheet({ open, onClose, ...sheet }: ConnectorSheetProps) {
+  return (
     <ConnectorSheet
       open={open}
       onClose={onClose}
@@ -33,7 +37,7 @@ export const peopleCsv: Connector = {
     >
       <PeopleCsv {...sheet} />
     </ConnectorSheet>
-  ),
+  )
 }
 
 function PeopleCsv({ overview, onOverview }: Pick<ConnectorSheetProps, 'overview' | 'onOverview'>) {

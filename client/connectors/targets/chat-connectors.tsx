@@ -1,13 +1,13 @@
 import { ExternalLink } from 'lucide-react'
 import type { ReactNode } from 'react'
-import type { Connector, ConnectorSheetProps } from '../connector'
+import type { ConnectorEntry, ConnectorSheetProps } from '../connector'
 import { ConnectorSheet } from '../kit/connector-sheet'
 import { TargetList } from './target-list'
 import { targetsStatus } from './target-status'
 
 const PASTE = 'Copy the webhook URL, paste it below and pick which alerts go there.'
 
-const CHATS: Record<Chat, ChatFacts> = {
+const ALERT_CHANNELS: Record<Chat, ChatFacts> = {
   slack: {
     title: 'Slack alerts',
     blurb: 'Reviews, overdue tasks and other alerts in a Slack channel.',
@@ -53,7 +53,7 @@ const CHATS: Record<Chat, ChatFacts> = {
 }
 
 type Chat = 'slack' | 'gchat'
-interface ChatFacts extends Pick<Connector, 'title' | 'blurb' | 'keywords'> {
+interface ChatFacts extends Pick<ConnectorEntry, 'title' | 'blurb' | 'keywords'> {
   desc: string
   placeholder: string
   steps: ReactNode[]
@@ -63,8 +63,8 @@ export const slack = chatConnector('slack')
 export const googleChat = chatConnector('gchat')
 
 /** A channel that hears what everybody in it may know. */
-function chatConnector(chat: Chat): Connector {
-  const { title, blurb, keywords } = CHATS[chat]
+function chatConnector(chat: Chat): ConnectorEntry {
+  const { title, blurb, keywords } = ALERT_CHANNELS[chat]
   return {
     ...{ id: chat, logo: chat, title, blurb, keywords, group: 'Calendars and alerts', module: 'people' },
     status: ({ overview }) => targetsStatus((overview?.chats ?? []).filter(({ kind }) => kind === chat)),
@@ -74,7 +74,7 @@ function chatConnector(chat: Chat): Connector {
 
 function ChannelAlertSheet({ id, open, onClose, overview, onOverview }: ConnectorSheetProps) {
   const chat = id as Chat
-  const { title, desc, steps, placeholder } = CHATS[chat]
+  const { title, desc, steps, placeholder } = ALERT_CHANNELS[chat]
   return (
     <ConnectorSheet open={open} onClose={onClose} title={title} desc={desc} logo={chat} tour="connector.chat">
       <TargetList

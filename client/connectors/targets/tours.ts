@@ -1,6 +1,6 @@
 import { registerTour } from '../../ui/tours'
 
-const steps = (tool: string) => [
+const targetTourSteps = (tool: string) => [
   {
     at: 'tg-steps',
     title: 'Set it up',
@@ -38,7 +38,7 @@ const steps = (tool: string) => [
 ]
 
 registerTour('connector.webhook', 'Webhooks', [
-  ...steps('the other tool'),
+  ...targetTourSteps('the other tool'),
   {
     at: 'tg-payload',
     title: 'What gets sent',
@@ -46,4 +46,4 @@ registerTour('connector.webhook', 'Webhooks', [
     result: 'Failed deliveries are retried four times over two hours.',
   },
 ])
-registerTour('connector.chat', 'Channel alerts', steps('your chat app'))
+registerTour('connector.chat', 'Channel alerts', targetTourSteps('your chat app'))

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import type { Connector, ConnectorSheetProps } from '../connector'
+import type { ConnectorEntry, ConnectorSheetProps } from '../connector'
 import { CodeBlock } from '../kit/code-block'
 import { ConnectorSheet } from '../kit/connector-sheet'
 import { SheetSection } from '../kit/sheet-section'
@@ -14,7 +14,7 @@ export const n8n = webhookConnector('n8n')
 export const webhook = webhookConnector('webhook')
 
 /** One card for each tool that people know; all of them get the same messages. */
-function webhookConnector(tool: WebhookTool): Connector {
+function webhookConnector(tool: WebhookTool): ConnectorEntry {
   const { title, blurb, keywords } = WEBHOOK_TOOLS[tool]
   return {
     ...{ id: tool, logo: tool, title, blurb, keywords, group: 'Send data out', module: 'people' },

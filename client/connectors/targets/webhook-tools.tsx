@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
-import type { Connector } from '../connector'
+import type { ConnectorEntry } from '../connector'
 import type { WebhookTool } from './target-status'
 
-interface ToolFacts extends Pick<Connector, 'title' | 'blurb' | 'keywords'> {
+interface ToolFacts extends Pick<ConnectorEntry, 'title' | 'blurb' | 'keywords'> {
   placeholder: string
   steps: ReactNode[]
 }

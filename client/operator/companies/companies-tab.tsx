@@ -10,7 +10,7 @@ import { ToolbarRow } from '../../ui/toolbar'
 import { useGrowingList } from '../../ui/use-growing-list'
 import { opsDateTime } from '../formats'
 import { CompanyActionsMenu } from './company-actions-menu'
-import { COMPANY_STATES } from './company-states'
+import { COMPANY_STATUS_LABELS } from './company-status-labels'
 import type { CompanyActions } from './use-company-actions'
 
 interface CompaniesTabProps {
@@ -68,8 +68,8 @@ export function CompaniesTab({ overview: { companies }, actions, onOpen }: Compa
                   <Row className={index ? 'border-t!' : ''}>
                     <CompanyLine company={company} onOpen={onOpen} />
                     {company.status !== 'active' && (
-                      <Badge tone={COMPANY_STATES[company.status].tone}>
-                        {COMPANY_STATES[company.status].short}
+                      <Badge tone={COMPANY_STATUS_LABELS[company.status].tone}>
+                        {COMPANY_STATUS_LABELS[company.status].short}
                       </Badge>
                     )}
                     <CompanyActionsMenu company={company} actions={actions} />

@@ -5,7 +5,7 @@ import { Button } from '../../ui/button'
 import { DialogFor } from '../../ui/dialog-for'
 import { PanelSheet } from '../../ui/form/panel-sheet'
 import { opsDateTime } from '../formats'
-import { COMPANY_STATES } from './company-states'
+import { COMPANY_STATUS_LABELS } from './company-status-labels'
 import { FounderCard } from './founder-card'
 import { type CompanyActions, canDelete } from './use-company-actions'
 
@@ -25,7 +25,9 @@ export const CompanySheet = ({ company, actions, onClose }: CompanySheetProps) =
         </p>
         <h3 className="mb-2 font-medium text-sm">Account</h3>
         <div className="mb-6 flex flex-wrap items-center gap-2 rounded-lg border border-line p-3">
-          <Badge tone={COMPANY_STATES[shown.status].tone}>{COMPANY_STATES[shown.status].label}</Badge>
+          <Badge tone={COMPANY_STATUS_LABELS[shown.status].tone}>
+            {COMPANY_STATUS_LABELS[shown.status].label}
+          </Badge>
           <div className="ml-auto flex gap-2">
             <AccountSteps company={shown} actions={actions} />
           </div>

@@ -13,13 +13,16 @@ export interface OpsChartProps {
   scope: string
   /** a model answers: without one nothing is spent */
   costs: boolean
+  /** a month, all companies together, as it is typed */
+  mostSearches: number
 }
 
 export const scopeOf = ({ all }: VexoOpsReport, { company }: OpsView) =>
   company ? (all.find(({ id }) => id === company)?.name ?? 'one company') : 'all companies'
 
-export function opsTiles({ report, span, scope, costs }: OpsChartProps): StatTile[] {
-  const { usd, questions, calls, companies, people, input, output, fallbacks, errors } = report.month
+export function opsTiles({ report, span, scope, costs, mostSearches }: OpsChartProps): StatTile[] {
+  const { usd, questions, calls, companies, people, input, output, fallbacks, errors, searches } =
+    report.month
   const asked: StatTile = {
     label: 'Questions',
     value: questions.toLocaleString(),
@@ -40,6 +43,16 @@ export function opsTiles({ report, span, scope, costs }: OpsChartProps): StatTil
       value: formatTokens(input + output),
       sub: `${formatTokens(input)} in · ${formatTokens(output)} out`,
     },
+    ...(report.searchesWeb
+      ? [
+          {
+            label: 'Web research',
+            value: searches.toLocaleString(),
+            sub: `${report.thisMonth.searches.toLocaleString()} of ${mostSearches.toLocaleString()} this month`,
+            info: 'What models looked up on the web. Vexo stops at the limit below.',
+          },
+        ]
+      : []),
     {
       label: 'Fell back',
       value: fallbacks.toLocaleString(),

@@ -44,8 +44,8 @@ export function PlatformSettings({ state, report, draft }: OpsPartProps) {
   )
 }
 
-function ModelFields({ state: { edit }, report: { models }, draft }: OpsPartProps) {
-  const { model = '', fallback = '', quick = '' } = draft
+function ModelFields({ state: { edit }, report: { models, searchesWeb, platform }, draft }: OpsPartProps) {
+  const { model = '', fallback = '', quick = '', research = platform.research } = draft
   const others = models.filter(({ id }) => id !== model)
   const chooseMain = (id: string) => edit({ model: id, ...(id === fallback && { fallback: model }) })
   return (
@@ -83,11 +83,36 @@ function ModelFields({ state: { edit }, report: { models }, draft }: OpsPartProp
           value={draft.companyCapUsd}
           onChange={companyCapUsd => edit({ companyCapUsd })}
         />
+        {searchesWeb && (
+          <>
+            <Field label="Web searches a month (all companies)" hint="0: nobody searches the web.">
+              <NumberInput
+                max={10_000_000}
+                emptyAs={0}
+                value={research.monthly}
+                onChange={monthly => edit({ research: { ...research, monthly } })}
+              />
+            </Field>
+            <Field label="Web searches a day (each person)">
+              <NumberInput
+                max={10_000_000}
+                emptyAs={0}
+                value={research.perPersonDay}
+                onChange={perPersonDay => edit({ research: { ...research, perPersonDay } })}
+              />
+            </Field>
+          </>
+        )}
       </div>
-      <p className="px-5 pt-4 text-faint text-xs">
-        Models come from the file that VKX_MODELS names. A company that chose another one in its own settings
-        is answered by that.
-      </p>
+      <p className="px-5 pt-4 text-faint text-xs">Models come from the file that VKX_MODELS names.</p>
+      {others.length > 0 && (
+        <SettingSwitchRow
+          label="Offer the other models to companies"
+          desc="Owners can then choose one in their Settings › Vexo. Off: the main model answers everybody."
+          on={Boolean(draft.offers)}
+          onChange={offers => edit({ offers })}
+        />
+      )}
       {others.length > 0 && (
         <SettingSwitchRow
           label="Answer questions with the quick model"

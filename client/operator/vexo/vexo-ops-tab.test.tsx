@@ -8,13 +8,16 @@ import { VexoOpsTab } from './vexo-ops-tab'
 
 const stored: VexoPlatform = {
   ...{ on: true, model: 'large', fallback: 'small', quick: '', smart: true, openTo: 'everyone', allow: [] },
+  offers: true,
+  research: { monthly: 5000, perPersonDay: 20 },
   ...{ monthCapUsd: 100, companyCapUsd: 50, prices: { large: { input: 1, output: 2 } }, rev: 3 },
 }
 const totals = { usd: 90, questions: 9, calls: 18, companies: 1, people: 1, input: 1, output: 1 }
 const report: VexoOpsReport = {
   models: ['large', 'small'].map(id => ({ id, name: id, provider: 'AI' })),
-  month: { ...totals, fallbacks: 0, errors: 0 },
-  thisMonth: { usd: 90 },
+  month: { ...totals, fallbacks: 0, errors: 0, searches: 0 },
+  thisMonth: { usd: 90, searches: 0 },
+  searchesWeb: false,
   all: [{ id: '1', name: 'Meghna Trading' }],
   byModel: { models: [], days: [], kinds: [] },
   ...{ days: [], companies: [], people: [], recent: [], errors: [], platform: stored },

@@ -21,7 +21,13 @@ export function VexoOpsTab() {
   if (!report || !draft) return error ? <ErrorState error={error} retry={reload} /> : <Loading />
   const span = rangeLabel(shownView.dates)
   const scope = scopeOf(report, shownView)
-  const chart = { report, span, scope, costs: report.models.length > 0 || report.month.usd > 0 }
+  const chart = {
+    report,
+    span,
+    scope,
+    costs: report.models.length > 0 || report.month.usd > 0,
+    mostSearches: draft.research?.monthly ?? 0,
+  }
   return (
     <Suspense fallback={<Loading />}>
       <div className="space-y-6">

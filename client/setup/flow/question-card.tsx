@@ -3,7 +3,7 @@ import { ANSWER_LABELS, type SetupModule } from '../../../model/setup/setup'
 import { Card } from '../../ui/layout'
 import { questionOf } from './questions'
 import { keyOf, type SetupRow } from './rows'
-import { sectionLabel } from './step-list'
+import { sectionLabel } from './setup-step-list'
 import type { StepProps } from './step-props'
 
 interface QuestionCardProps extends Pick<StepProps, 'state' | 'busy' | 'answer'> {

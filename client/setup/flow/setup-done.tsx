@@ -5,7 +5,7 @@ import { Button } from '../../ui/button'
 import { FadeUp } from '../../ui/motion'
 import { Page } from '../../ui/page'
 import { PagePreview } from '../../ui/page-preview'
-import { MODULES } from './modules'
+import { SETUP_MODULES } from './setup-modules'
 
 interface SetupDoneProps {
   module: SetupModule
@@ -14,7 +14,7 @@ interface SetupDoneProps {
 }
 
 export function SetupDone({ module, steps, onOpen }: SetupDoneProps) {
-  const { label } = MODULES[module]
+  const { label } = SETUP_MODULES[module]
   return (
     <Page width="read">
       <FadeUp className="flex flex-col items-center pt-10 text-center">

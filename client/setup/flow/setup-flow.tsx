@@ -7,13 +7,13 @@ import { Button } from '../../ui/button'
 import { PagePart } from '../../ui/entry-key'
 import { Page } from '../../ui/page'
 import { ProgressRing } from '../../ui/progress'
-import { MODULES } from './modules'
 import { QuestionCard } from './question-card'
 import { keyOf } from './rows'
 import { SetupDone } from './setup-done'
+import { SETUP_MODULES } from './setup-modules'
+import { SetupStepList } from './setup-step-list'
 import { SetupSummary } from './setup-summary'
 import { SetupWait } from './setup-wait'
-import { StepList } from './step-list'
 import { type FlowProps, useSetupFlow } from './use-setup-flow'
 
 /** Gets a part of the product ready for a company, question by question. */
@@ -28,7 +28,7 @@ function Questions(props: FlowProps) {
   const { go } = useApp()
   const flow = useSetupFlow(props)
   const { rows, row, show } = flow
-  const { page } = MODULES[module]
+  const { page } = SETUP_MODULES[module]
   // biome-ignore lint/correctness/useExhaustiveDependencies: once it's on screen
   useEffect(() => onShown(), [])
   const top = useTopOfEach(row && keyOf(row))
@@ -54,7 +54,7 @@ function Questions(props: FlowProps) {
       </div>
       <div className="grid items-start gap-x-6 gap-y-6 md:grid-cols-[184px_minmax(0,1fr)] xl:grid-cols-[184px_minmax(0,1fr)_236px]">
         <div className="max-md:hidden">
-          <StepList module={module} rows={rows} shown={row} onShow={show} />
+          <SetupStepList module={module} rows={rows} shown={row} onShow={show} />
           {leave}
         </div>
         <div className="min-w-0">
@@ -108,7 +108,7 @@ function Header({
   needed,
   percent,
 }: Pick<FlowProps, 'module'> & { isOpen: boolean } & ReturnType<typeof useSetupFlow>) {
-  const { label, promise, icon: Icon } = MODULES[module]
+  const { label, promise, icon: Icon } = SETUP_MODULES[module]
   const toOpen = needed ? `${needed} needed to open ${label}` : `${label} opens with your next answer`
   return (
     <header className="mb-7">
@@ -142,7 +142,7 @@ function Header({
 
 /** Into the module, finished or not. */
 function WayOut({ module, state, onEnter, onOpen }: FlowProps & { onOpen(): void }) {
-  const { label } = MODULES[module]
+  const { label } = SETUP_MODULES[module]
   const isOpen = state.sections[module].open
   if (!isOpen && !state.can.open_anyway) return null
   return (

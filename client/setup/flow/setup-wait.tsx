@@ -2,7 +2,7 @@ import { Hourglass } from 'lucide-react'
 import { Page } from '../../ui/page'
 import { PagePreview } from '../../ui/page-preview'
 import { ProgressRing } from '../../ui/progress'
-import { MODULES } from './modules'
+import { SETUP_MODULES } from './setup-modules'
 import type { FlowProps } from './use-setup-flow'
 
 /** For those who work there once somebody else has answered. */
@@ -14,7 +14,7 @@ export function SetupWait({ module, state }: Pick<FlowProps, 'module' | 'state'>
         <PagePreview id={module} still className="opacity-60" />
         <h1 className="mt-6 flex items-center gap-2 font-semibold text-xl tracking-[-0.01em]">
           <Hourglass className="size-4 text-muted" aria-hidden="true" />
-          {MODULES[module].label} is being set up
+          {SETUP_MODULES[module].label} is being set up
         </h1>
         <p className="mt-2 mb-6 max-w-[46ch] text-muted text-sm">
           An owner or admin is answering a few questions first. It opens for everyone when they're done.

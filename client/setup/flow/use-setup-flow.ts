@@ -12,8 +12,8 @@ import { rpc } from '../../core/rpc'
 import { ask } from '../../ui/ask'
 import { saveVatDate } from '../../ui/ask-vat-date'
 import { useStep } from '../../ui/form/use-saving'
-import { MODULES } from './modules'
 import { firstRow, keyOf, rowAfter, type SetupRow, setupRows } from './rows'
+import { SETUP_MODULES } from './setup-modules'
 
 export interface FlowProps {
   module: SetupModule
@@ -27,7 +27,7 @@ export interface FlowProps {
 
 /** Which question is shown, how many are answered, and what comes of an answer. */
 export function useSetupFlow({ module, state, onState, onEnter }: FlowProps) {
-  const { label, page } = MODULES[module]
+  const { label, page } = SETUP_MODULES[module]
   const rows = setupRows(state, module)
   const [shown, setShown] = useState(() => keyOf(firstRow(rows) ?? { section: module, id: '' }))
   /** looked at and not answered: what was typed into them stays */

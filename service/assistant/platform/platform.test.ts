@@ -13,7 +13,8 @@ import { askModel } from '../ask-model'
 import { keepUse } from '../settings/keep-use'
 
 const OPERATOR = 'ayesha@meghna.test'
-const DECEMBER = { from: '2026-12-01', to: '2026-12-31', company: '' }
+const DAYS = { from: '2026-12-01', to: '2026-12-31' }
+const DECEMBER = { ...DAYS, company: '' }
 
 let company: StaffedCompany
 let operator: Awaited<ReturnType<WayIn['signIn']>>
@@ -171,6 +172,22 @@ test('what operators decide holds at once, in each company and however the assis
   expect(await ask()).toBe('Said by large')
   use('lipi', '2026-12-01T03:00:00Z', 2)
   expect(await ask()).toContain('used up what it may spend')
+})
+
+test('a company chooses among the models that operators offer', async () => {
+  const owner = company.as('ayesha')
+  const settings = () => owner.rpc('vexo.settings', { ...DAYS, role: '', person: '' })
+  const choose = async (engine: string) =>
+    owner.rpc('vexo.settings.save', { ...(await settings()).company, engine })
+  await choose('small')
+  expect((await settings()).inUse).toBe('small')
+
+  await save({ offers: false })
+  const { inUse, engines } = await settings()
+  expect([inUse, ...engines.map(({ available }) => available)]).toEqual(['large', true, false, false])
+  await expect(choose('spare')).rejects.toThrow("isn't offered")
+  await save({ offers: true })
+  expect((await settings()).inUse).toBe('small')
 })
 
 test('questions go to the quick model, and what changes something to the main one', async () => {

@@ -9,7 +9,7 @@ type Served = Pick<Office, 'accounts' | 'settings'>
 /** Until those who run VexoKX say otherwise, a company alone may reach the ceiling of all. */
 const FIRST = {
   ...{ on: true, model: '', fallback: '', quick: '', smart: true, monthCapUsd: 500, companyCapUsd: 500 },
-  ...{ openTo: 'everyone', allow: [], rev: 0 },
+  ...{ research: { monthly: 5000, perPersonDay: 20 }, offers: true, openTo: 'everyone', allow: [], rev: 0 },
 } satisfies Omit<VexoPlatform, 'prices'>
 
 /** What holds for the assistant in every company. A chosen model that isn't connected any more gives way to the next one. */

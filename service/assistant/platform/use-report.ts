@@ -9,6 +9,7 @@ import { enginesOf } from '../engine/model/models'
 import { modelUsageOf } from '../settings/model-usage'
 import { LONGEST_BY_DAY, stretchesOf } from '../settings/usage'
 import type { ModelSum } from '../settings/usage-records'
+import { searchesIn, searchesOfMonth } from '../web-search/searches'
 import { ceilingOfAll, vexoPlatform } from './platform'
 import { inTenDays } from './ten-days'
 
@@ -32,8 +33,9 @@ export function useReport({ office, now }: OuterCall, question: VexoOpsQuestion)
 
   return {
     models: office.settings.models.map(({ id, name, provider }) => ({ id, name, provider: provider.name })),
-    month: used.month,
-    thisMonth: { usd: ceilingOfAll(office, today.slice(0, 7)).spent },
+    month: { ...used.month, searches: searchesIn(db, { from, to, company }) },
+    thisMonth: { usd: ceilingOfAll(office, today.slice(0, 7)).spent, searches: searchesOfMonth(db, today) },
+    searchesWeb: Boolean(office.settings.webSearch),
     all,
     days: overDays(db, daysBetween(from, to) > LONGEST_BY_DAY ? periods : daysOf(from, to), company),
     byModel: modelUsageOf({

@@ -180,10 +180,12 @@ async function* runSkill(
       people,
       parties,
       figures,
+      sources,
       first,
       limit,
     }: Partial<Found & { first: string; limit: string }> = outcome
     run.hasReadWritten ||= Boolean(isWritten)
+    if (sources?.length) yield { t: 'sources', items: sources }
     run.said.push({
       ...{ who: 'skill', use: id, text },
       ...(first && { first }),

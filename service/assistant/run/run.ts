@@ -17,6 +17,7 @@ import type { Engine, ModelCall, Said, Use } from '../engine/engine'
 import { engineOf } from '../engine/engine-of'
 import { modelsInUse } from '../engine/model/in-use'
 import type { PendingUse } from '../records'
+import { webSkills } from '../web-search/web-skills'
 import { workOf } from './work'
 
 /** One answer of the assistant while it is made. */
@@ -57,7 +58,7 @@ export function newRun(call: ReadCall, { page, task, thread }: VexoRunRequest): 
   return {
     call,
     engine: engineOf(call),
-    skills: call.modules.skills.filter(({ by }) => mayCall(call, call.me, by)),
+    skills: [...call.modules.skills, ...webSkills(call)].filter(({ by }) => mayCall(call, call.me, by)),
     page,
     task,
     thread: '',

@@ -6,7 +6,7 @@ import { refuse } from '../../kernel/refusal'
 import { single } from '../../kernel/single'
 import { kind } from '../../kernel/store/kind'
 import { enginesOf } from '../engine/model/models'
-import { mostForCompany } from '../platform/platform'
+import { mostForCompany, vexoPlatform } from '../platform/platform'
 
 type Kept = Omit<VexoCompanySettings, 'rev'>
 
@@ -25,6 +25,15 @@ const settings = single(CompanySettings, 'settings', {
   engine: '',
 } satisfies Kept as Kept)
 
+/** The models as the company may choose among them: the main one alone where operators don't offer the others. */
+export function offeredEngines({ office }: ReadCall): VexoEngine[] {
+  const { offers } = vexoPlatform(office)
+  return enginesOf(office).map(engine => ({
+    ...engine,
+    available: engine.available && (offers || engine.best),
+  }))
+}
+
 /** What the company decided about its assistant; until it chose a model, that's the recommended one. */
 export function vexoSettings(call: ReadCall): VexoCompanySettings {
   const { engine, ...kept } = settings.get(call)
@@ -34,7 +43,7 @@ export function vexoSettings(call: ReadCall): VexoCompanySettings {
 /** The model that answers the company now: another one while the chosen one isn't offered. */
 export function engineInUse(call: ReadCall) {
   const { engine } = vexoSettings(call)
-  const offered = enginesOf(call.office).filter(({ available }) => available)
+  const offered = offeredEngines(call).filter(({ available }) => available)
   return offered.find(({ id }) => id === engine) ?? recommended(offered)
 }
 
@@ -51,7 +60,7 @@ export function saveVexoSettings(call: ChangeCall, { capUsd, roles, engine, rev 
   if (before.rev !== rev)
     refuse('Somebody else changed these settings meanwhile. Look at them again, then save.', 'stale')
   if (roles.owner.mode === 'off') refuse('Owners always keep Vexo.')
-  if (engine !== before.engine && !enginesOf(call.office).some(one => one.id === engine && one.available))
+  if (engine !== before.engine && !offeredEngines(call).some(one => one.id === engine && one.available))
     refuse("This model isn't offered right now. Choose another one.")
 
   const most = mostForCompany(call.office)

@@ -4,9 +4,8 @@ import type { AssistantMethods } from '../../../model/assistant/methods'
 import { as, DAY } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { mayCall } from '../../kernel/rights'
-import { enginesOf } from '../engine/model/models'
 import { closedByOperators, mostForCompany } from '../platform/platform'
-import { engineInUse, saveVexoSettings, switchVexo, vexoSettings } from './company-settings'
+import { engineInUse, offeredEngines, saveVexoSettings, switchVexo, vexoSettings } from './company-settings'
 import { modelUsage } from './model-usage'
 import { vexoUsage } from './usage'
 
@@ -39,7 +38,7 @@ export const settingsMethods: MethodsOf<Pick<AssistantMethods, 'vexo.settings' |
         canEdit: mayCall(call, call.me, 'vexo.settings.save'),
         ready: !closedByOperators(call),
         maxCompanyUsd: mostForCompany(call.office),
-        engines: enginesOf(call.office),
+        engines: offeredEngines(call),
         inUse: inUse?.id ?? '',
         usage: vexoUsage(call, question),
         byModel: modelUsage(call, inUse),

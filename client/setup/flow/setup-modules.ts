@@ -9,7 +9,7 @@ interface ModuleWords {
   page: string
 }
 
-export const MODULES: Record<SetupModule, ModuleWords> = {
+export const SETUP_MODULES: Record<SetupModule, ModuleWords> = {
   money: {
     label: 'Money',
     promise: 'Your books, set up the way your company actually works.',

@@ -1,18 +1,18 @@
 import { Ban, Check, CircleDashed, Clock, FileQuestion, type LucideIcon } from 'lucide-react'
 import type { AnswerKind, SetupModule } from '../../../model/setup/setup'
 import { mergeClasses } from '../../ui/merge-classes'
-import { MODULES } from './modules'
 import { questionOf } from './questions'
 import { keyOf, type SetupRow } from './rows'
+import { SETUP_MODULES } from './setup-modules'
 
-interface StepListProps {
+interface SetupStepListProps {
   module: SetupModule
   rows: SetupRow[]
   shown: SetupRow
   onShow(row: SetupRow): void
 }
 
-export const StepList = ({ module, rows, shown, onShow }: StepListProps) => (
+export const SetupStepList = ({ module, rows, shown, onShow }: SetupStepListProps) => (
   <nav aria-label="Setup steps" className="grid gap-0.5 text-compact">
     {rows.map((row, at) => {
       const isShown = keyOf(row) === keyOf(shown)
@@ -43,7 +43,7 @@ export const StepList = ({ module, rows, shown, onShow }: StepListProps) => (
 )
 
 export const sectionLabel = ({ section }: SetupRow, module: SetupModule) =>
-  section === 'basics' ? 'Company basics' : MODULES[module].label
+  section === 'basics' ? 'Company basics' : SETUP_MODULES[module].label
 
 const DONE = { icon: Check, tone: 'text-good', label: 'Done' }
 const STATES: Record<AnswerKind, { icon: LucideIcon; tone: string; label: string }> = {
