@@ -129,6 +129,8 @@ export interface LeadsBoot {
   gone: string[]
   /** where the next page begins */
   next?: string | undefined
+  /** some of the caller's are closed by now, or became customers */
+  hasClosed: boolean
   setup: {
     done: boolean
     sections: Partial<Record<SetupPart, true>>
