@@ -6,7 +6,7 @@ import { useLeads } from '../data/leads-data'
 import { LeadLogo } from '../kit/lead-logo'
 import { LeadName } from '../kit/lead-name'
 import { OpenLead } from '../list/open-lead'
-import { StepButton } from '../sheets/step-button'
+import { StepPill } from '../sheets/step-pill'
 import { isLate } from '../words/lead-journey'
 import { ownerFirstName } from '../words/owner-first-name'
 import { contextLine } from '../words/where-it-stands'
@@ -35,8 +35,8 @@ export function BoardCard({ lead, showsOwner }: { lead: Lead; showsOwner: boolea
       </div>
       <div className="mt-2.5 flex min-h-8 items-center gap-2 border-line border-t pt-2.5">
         {showsOwner && <Owner id={lead.owner} />}
-        <span data-tour="lead-step-pill" className="relative ml-auto">
-          <StepButton lead={lead} small />
+        <span className="ml-auto">
+          <StepPill lead={lead} />
         </span>
       </div>
     </article>

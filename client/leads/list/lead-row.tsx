@@ -5,7 +5,7 @@ import { VirtualList } from '../../ui/virtual-list'
 import { useLeads } from '../data/leads-data'
 import { LeadLogo } from '../kit/lead-logo'
 import { LeadName } from '../kit/lead-name'
-import { StepButton } from '../sheets/step-button'
+import { StepPill } from '../sheets/step-pill'
 import { closedText } from '../words/closed-text'
 import { isLate } from '../words/lead-journey'
 import { contextLine } from '../words/where-it-stands'
@@ -53,9 +53,7 @@ function LeadRow({ lead, showsOwner }: { lead: Lead; showsOwner: boolean }) {
       {closed ? (
         <ChevronRight aria-hidden="true" className="size-4 shrink-0 text-faint" />
       ) : (
-        <span className="relative shrink-0">
-          <StepButton lead={lead} small />
-        </span>
+        <StepPill lead={lead} />
       )}
     </div>
   )
