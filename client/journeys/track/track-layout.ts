@@ -19,7 +19,7 @@ export interface TrackStop {
   label: { side: 'above' | 'below'; width: number }
 }
 
-/** Where everything of a track that lies stands, in px. */
+/** Where everything of the desktop drawing stands, in px. */
 export function layoutTrack({ stages, nodes }: Pick<TrackProps, 'stages' | 'nodes'>) {
   let width = 0
   const placed: Omit<TrackStop, 'label' | 'place'>[] = []
@@ -105,7 +105,7 @@ const PHONE_HEAD = 50
 export const PHONE_ROW = 72
 const MARGIN = 8
 
-/** Where everything of a track that stands is, in px: each stage's head, and its stops below. */
+/** Where everything of the phone drawing is, in px: each stage's head, and its stops below. */
 export function layoutPhoneTrack({ stages, nodes }: Pick<TrackProps, 'stages' | 'nodes'>) {
   let end = MARGIN
   const stops: { node: TrackNode; at: number }[] = []

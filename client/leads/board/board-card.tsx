@@ -9,7 +9,7 @@ import { OpenLead } from '../list/open-lead'
 import { StepPill } from '../sheets/step-pill'
 import { isLate } from '../words/lead-journey'
 import { ownerFirstName } from '../words/owner-first-name'
-import { contextLine } from '../words/where-it-stands'
+import { ctxLine } from '../words/where-it-stands'
 
 export function BoardCard({ lead, showsOwner }: { lead: Lead; showsOwner: boolean }) {
   const { journey } = useLeads()
@@ -29,7 +29,7 @@ export function BoardCard({ lead, showsOwner }: { lead: Lead; showsOwner: boolea
           )}
           <p className={mergeClasses('line-clamp-2 text-compact', isTooLate ? 'text-bad' : 'text-muted')}>
             {isTooLate && <Clock aria-hidden="true" className="-mt-0.5 mr-1 inline size-3.5" />}
-            {contextLine(journey, lead)}
+            {ctxLine(journey, lead)}
           </p>
         </div>
       </div>

@@ -8,7 +8,7 @@ import { LeadName } from '../kit/lead-name'
 import { StepPill } from '../sheets/step-pill'
 import { closedText } from '../words/closed-text'
 import { isLate } from '../words/lead-journey'
-import { contextLine } from '../words/where-it-stands'
+import { ctxLine } from '../words/where-it-stands'
 import { LeadFieldChips } from './lead-field-chips'
 import { OpenLead } from './open-lead'
 import { OwnerName } from './owner-name'
@@ -40,7 +40,7 @@ function LeadRow({ lead, showsOwner }: { lead: Lead; showsOwner: boolean }) {
       <div className="min-w-0 grow">
         <LeadName lead={lead} />
         <p className={mergeClasses('text-compact text-muted', isLate(journey, lead) && 'text-bad')}>
-          {closed ? closedText(lead) : contextLine(journey, lead)}
+          {closed ? closedText(lead) : ctxLine(journey, lead)}
           {showsOwner && (
             <>
               {' · '}

@@ -17,7 +17,7 @@ import { FieldLabel } from '../kit/field-label'
 import { LeadSheet } from '../kit/lead-sheet'
 import type { SheetProps } from './sheet-props'
 
-const REASONS = {
+const CANCEL_REASONS = {
   'Too expensive': 'Price was the problem',
   'Not using it': "Bought it but didn't use it enough",
   'Moved to competitor': 'Went with someone else',
@@ -111,7 +111,7 @@ function CancelledForm({ lead, onClose }: { lead: Lead; onClose(): void }) {
       <div>
         <FieldLabel>Why did they cancel?</FieldLabel>
         <div role="radiogroup" aria-label="Why did they cancel?" className="grid gap-2">
-          {Object.entries(REASONS).map(([label, hint]) => (
+          {Object.entries(CANCEL_REASONS).map(([label, hint]) => (
             <ChoiceCard
               key={label}
               on={label === reason}

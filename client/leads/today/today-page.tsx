@@ -67,7 +67,7 @@ function TodayContent() {
       <RampTarget />
       {!isPhone && open.length > 0 && !isTyped && <TodayCards today={today} />}
       <NewLeadBanner news={news} />
-      <AlertsTip />
+      <TipStrip />
       {isSearching && (
         <div className="mb-6">
           <SearchField
@@ -107,7 +107,7 @@ function RampTarget() {
   )
 }
 
-function AlertsTip() {
+function TipStrip() {
   const { open } = useSheets()
   const [isLater, setLater] = useState(false)
   const isSetupPending = useSetupPending()
