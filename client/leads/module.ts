@@ -34,7 +34,7 @@ export const leads: ClientModule = {
     },
     'settings.prices': {
       may: { role: 'member', area: 'leads', module: 'leads' },
-      load: () => import('./prices/prices-page').then(({ PricesPage }) => PricesPage),
+      load: () => import('./prices/products-page').then(({ ProductsPage }) => ProductsPage),
     },
     'settings.ads': adSpend,
   },

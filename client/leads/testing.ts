@@ -20,6 +20,7 @@ const SALES: LeadsSales = {
 /** What every page of Leads reads first. */
 export const aBoot = (leads: Lead[], sales: Partial<LeadsSales> = {}): LeadsBoot => ({
   ...{ ver: '1', now: '2026-12-01T10:00:00', lean: true, leads, isWhole: true, gone: [], demos: [] },
+  hasClosed: false,
   me: {
     ...{ id: 'rafi', name: 'Rafi', email: '', role: '', admin: false, assigner: false },
     ...{ team: [], managers: [] },

@@ -1,17 +1,17 @@
 /** How a connection to an ad platform stands. Tokens never leave the service. */
-interface Connection {
+interface MetaConnection {
   connected: boolean
   lastError: string
 }
 
-export interface AdConnection extends Connection {
+export interface AdConnection extends MetaConnection {
   account: string
   /** the last signs of the token */
   tokenEnd: string
   lastSync: string
 }
 
-export interface FormConnection extends Connection {
+export interface FormConnection extends MetaConnection {
   /** of the page whose forms are read */
   page: string
   formIds: string
@@ -20,12 +20,12 @@ export interface FormConnection extends Connection {
   lastRun: string
   failingSince: string
   lastOk: string
-  runs: FormsRun[]
+  runs: LeadFormsRun[]
   lookbackHours: number
   sweepDays: number
 }
 
-export interface FormsRun {
+export interface LeadFormsRun {
   at: string
   ok: boolean
   added: number
@@ -41,7 +41,7 @@ export interface MetaAdsTest {
   status: string
 }
 
-export interface ConnectorSynced<Status> {
+export interface ConnectorSyncAnswer<Status> {
   status: Status
   message: string
 }

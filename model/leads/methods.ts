@@ -3,7 +3,7 @@ import type { Traits } from '../traits'
 import type { AdSpendChange, AdSpendList } from './ad-spend'
 import type { AfterCall, CallSaved, LeadCallLog, Outcome } from './call-log'
 import type { CommissionReport } from './commission'
-import type { AdConnection, ConnectorSynced, FormConnection, MetaAdsTest } from './connections'
+import type { AdConnection, ConnectorSyncAnswer, FormConnection, MetaAdsTest } from './connections'
 import type { FiguresAsked, LeadsFigures } from './figures'
 import type { IntakeMethods } from './intake'
 import type { Lead, LeadHistoryEntry, MeetingState, NotedLead } from './lead'
@@ -96,10 +96,10 @@ export interface ConnectorMethods {
   'connectors.meta.get'(): AdConnection
   'connectors.meta.save'(change: { account?: string; token?: string; disconnect?: true }): AdConnection
   'connectors.meta.test'(): MetaAdsTest
-  'connectors.meta.sync'(): ConnectorSynced<AdConnection>
+  'connectors.meta.sync'(): ConnectorSyncAnswer<AdConnection>
   'connectors.metaLeads.get'(): FormConnection
   'connectors.metaLeads.save'(change: { formIds?: string; token?: string; disconnect?: true }): FormConnection
-  'connectors.metaLeads.sync'(): ConnectorSynced<FormConnection>
+  'connectors.metaLeads.sync'(): ConnectorSyncAnswer<FormConnection>
 }
 
 export interface Undoable {
@@ -129,6 +129,8 @@ export interface LeadsBoot {
   gone: string[]
   /** where the next page begins */
   next?: string | undefined
+  /** some of the caller's are closed by now, or became customers */
+  hasClosed: boolean
   setup: {
     done: boolean
     sections: Partial<Record<SetupPart, true>>

@@ -125,7 +125,10 @@ test('from interest to a customer who leaves again; a colleague’s meeting keep
     company.as('lipi').rpc('legacy:apiFunnel', other, 'demo', { at: '2026-12-02T11:44' }),
   ).rejects.toThrow('Rafi Islam has a meeting at 11:00 am')
   await company.as('lipi').rpc('legacy:apiFunnel', other, 'demo', { at: '2026-12-02T11:45' })
+  expect((await boot('lipi')).hasClosed).toBe(false)
   await company.as('lipi').rpc('legacy:apiFunnel', other, 'close', { reason: 'Duplicate' })
+  // none is open, and yet they had some
+  expect(await boot('lipi')).toMatchObject({ leads: [], hasClosed: true })
   await company.as('lipi').rpc('leads.reopen', other, 'Closed by mistake')
   expect((await company.as('lipi').rpc('leads.lead.get', other)).doBy).toBe('2026-12-02T11:45:00')
 

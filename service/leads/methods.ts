@@ -32,7 +32,7 @@ import { logMeeting, moveAlong } from './work/funnel'
 import { afterCall, logCall } from './work/log-call'
 import { moveToStep } from './work/move-step'
 import { sendTestAlert } from './work/new-lead-mail'
-import { noteContact } from './work/note-contact'
+import { noteDial } from './work/note-dial'
 import { cancelCustomer, reopenLead } from './work/reopen'
 import { addByHand } from './work/take-in'
 import { undoChange } from './work/undo'
@@ -131,7 +131,7 @@ export const methods: MethodsOf<LeadMethods> = {
     title: 'Note a call or a message to a lead',
     may: IN_LEADS,
     takes: [lead, as('way', z.enum(['call', 'wa', 'mail'])), text('purpose', 80)],
-    run: noteContact,
+    run: noteDial,
   }),
   'legacy:apiAssign': change({
     title: 'Give leads to somebody',

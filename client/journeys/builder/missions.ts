@@ -6,7 +6,7 @@ interface JourneyMission extends GuideMission {
 }
 
 /** What to do once to know the builder. */
-export const JOURNEY_MISSIONS: JourneyMission[] = [
+export const COACH_ITEMS: JourneyMission[] = [
   { id: 'pick', label: 'Pick a role', at: 'jb-tracks' },
   { id: 'open', label: 'Open a step to edit it', at: 'jb-step' },
   { id: 'drag', label: 'Drag a step to a new place', at: 'jb-step' },

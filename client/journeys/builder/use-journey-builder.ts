@@ -37,7 +37,7 @@ import {
   replaceStep,
 } from './change-steps'
 import { ofTrack } from './draft'
-import { JOURNEY_MISSIONS, showsTarget } from './missions'
+import { COACH_ITEMS, showsTarget } from './missions'
 import { useJourneyCopy } from './use-journey-copy'
 
 export type JourneyBuilder = ReturnType<typeof useJourneyBuilder>
@@ -85,7 +85,7 @@ export function useJourneyBuilder({ journey, answer, step, onAnswer }: BuilderOp
   const hasTargets = roles.some(({ metric }) => showsTarget(metric, hasLeads))
   const shownTarget = showsTarget(role?.metric, hasLeads) ? role.metric : undefined
   const guide = useGuide(
-    JOURNEY_MISSIONS.filter(({ id }) => id !== 'metric' || hasTargets),
+    COACH_ITEMS.filter(({ id }) => id !== 'metric' || hasTargets),
     GUIDE_KEYS,
   )
   /** gets what is added */
@@ -178,7 +178,7 @@ export function useJourneyBuilder({ journey, answer, step, onAnswer }: BuilderOp
       if (next.metric) guide.tick('metric')
     },
     async addLibraryRole(wanted: string) {
-      const done = await copy.act(id => rpc('onb.role.add', id, wanted))
+      const done = await copy.runJourneyAction(id => rpc('onb.role.add', id, wanted))
       if (!done) return
       const { added, steps = 0, draftCourses = 0 } = done
       const isForAll = !added || added === EVERYONE_TRACK
@@ -198,7 +198,7 @@ export function useJourneyBuilder({ journey, answer, step, onAnswer }: BuilderOp
         confirm: `Remove ${t}`,
         tone: 'danger',
       })
-      if (!isSure || !(await copy.act(journey => rpc('onb.role.remove', journey, id)))) return
+      if (!isSure || !(await copy.runJourneyAction(journey => rpc('onb.role.remove', journey, id)))) return
       showTrack(EVERYONE_TRACK)
       toast.success(`${t} removed`)
     },

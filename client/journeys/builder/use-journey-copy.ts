@@ -55,7 +55,7 @@ export function useJourneyCopy({ journey, onAnswer, onFresh }: CopyOptions) {
       setDraft(now => ({ ...now, ...part(now) })),
     save: () => doing('save', send),
     /** The service works on what is saved, so that comes first. */
-    async act<Answer extends JourneysAnswer>(work: (journey: string) => Promise<Answer>) {
+    async runJourneyAction<Answer extends JourneysAnswer>(work: (journey: string) => Promise<Answer>) {
       const done: { answer?: Answer } = {}
       await doing('act', async () => {
         if (isDirty) await send()

@@ -21,17 +21,17 @@ export function JoinerPlanPage({ params: { pid = '' } }: PageProps) {
         {error ? <ErrorState error={error} retry={reload} /> : <Loading label="Opening the plan" />}
       </Page>
     )
-  if (!data.plan) return <NoPlan pid={pid} joiner={data} onStarted={setData} />
+  if (!data.plan) return <NoPlanView pid={pid} joiner={data} onStarted={setData} />
   return <PlanView key={data.plan.id} pid={pid} joiner={data} plan={data.plan} store={store} />
 }
 
-interface NoPlanProps {
+interface NoPlanViewProps {
   pid: string
   joiner: JoinerPlan
   onStarted(joiner: JoinerPlan): void
 }
 
-const NoPlan = ({ pid, joiner, onStarted }: NoPlanProps) => (
+const NoPlanView = ({ pid, joiner, onStarted }: NoPlanViewProps) => (
   <Page width="read">
     <PageHeader
       back={<BackToJoiners />}

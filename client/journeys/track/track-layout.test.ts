@@ -1,6 +1,6 @@
 import { Flag } from 'lucide-react'
 import { describe, expect, test } from 'vitest'
-import { finishedStretches, layOutTrack, startingStop } from './track-layout'
+import { finishedStretches, layoutTrack, startingStop } from './track-layout'
 import type { StopState, TrackNode } from './track-node'
 
 /** `g` is a checkpoint, `s` a step. */
@@ -13,7 +13,7 @@ const stages = ['one', 'three', 'none'].map(id => ({ id, t: id, hint: '' }))
 
 describe('A track that lies', () => {
   test('gives each stage the room that its stops need', () => {
-    const { columns, stops, width } = layOutTrack({
+    const { columns, stops, width } = layoutTrack({
       stages,
       nodes: [...nodes('three', 'sss'), ...nodes('one', 's')],
     })
@@ -24,7 +24,7 @@ describe('A track that lies', () => {
   })
 
   test('keeps labels clear of flags and of each other', () => {
-    const { stops } = layOutTrack({ stages, nodes: nodes('one', 'gssg') })
+    const { stops } = layoutTrack({ stages, nodes: nodes('one', 'gssg') })
     expect(stops.map(({ label }) => label.side)).toEqual(['below', 'below', 'above', 'below'])
     expect(stops.map(({ label }) => label.width)).toEqual([134, 134, 184, 184])
   })

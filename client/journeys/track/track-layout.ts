@@ -19,8 +19,8 @@ export interface TrackStop {
   label: { side: 'above' | 'below'; width: number }
 }
 
-/** Where everything of a track that lies stands, in px. */
-export function layOutTrack({ stages, nodes }: Pick<TrackProps, 'stages' | 'nodes'>) {
+/** Where everything of the desktop drawing stands, in px. */
+export function layoutTrack({ stages, nodes }: Pick<TrackProps, 'stages' | 'nodes'>) {
   let width = 0
   const placed: Omit<TrackStop, 'label' | 'place'>[] = []
   const columns = stages.map(stage => {
@@ -67,9 +67,9 @@ function labelWidth(stops: { x: number }[], sides: string[], place: number) {
 }
 
 /** The road from one place to another, as the points of a line. */
-export const lyingRoad = (from: number, to: number) => roadPoints(from, to, x => [x, roadHeight(x)])
-export const standingRoad = (from: number, to: number) => roadPoints(from, to, y => [standingRoadX(y), y])
-export const standingRoadX = (y: number) => 32 + 12 * Math.sin(y / 95)
+export const desktopRoad = (from: number, to: number) => roadPoints(from, to, x => [x, roadHeight(x)])
+export const phoneRoad = (from: number, to: number) => roadPoints(from, to, y => [phoneRoadX(y), y])
+export const phoneRoadX = (y: number) => 32 + 12 * Math.sin(y / 95)
 
 function roadPoints(from: number, to: number, pointAt: (at: number) => [number, number]) {
   const steps = Array.from({ length: Math.ceil((to - from) / 10) }, (_, index) => from + 10 * index)
@@ -101,21 +101,21 @@ export function finishedStretches(stops: { at: number; node: TrackNode }[], end:
 export const startingStop = (nodes: TrackNode[]) =>
   nodes.find(({ state }) => state === 'current') ?? nodes.findLast(({ state }) => state === 'done')
 
-const STANDING_HEAD = 50
-export const STANDING_ROW = 72
+const PHONE_HEAD = 50
+export const PHONE_ROW = 72
 const MARGIN = 8
 
-/** Where everything of a track that stands is, in px: each stage's head, and its stops below. */
-export function layOutStanding({ stages, nodes }: Pick<TrackProps, 'stages' | 'nodes'>) {
+/** Where everything of the phone drawing is, in px: each stage's head, and its stops below. */
+export function layoutPhoneTrack({ stages, nodes }: Pick<TrackProps, 'stages' | 'nodes'>) {
   let end = MARGIN
   const stops: { node: TrackNode; at: number }[] = []
   const heads = stages.map(stage => {
     const top = end
     const own = nodes.filter(node => node.stage === stage.id)
-    end += STANDING_HEAD
+    end += PHONE_HEAD
     for (const node of own) {
-      stops.push({ node, at: end + STANDING_ROW / 2 })
-      end += STANDING_ROW
+      stops.push({ node, at: end + PHONE_ROW / 2 })
+      end += PHONE_ROW
     }
     return { ...stage, top, count: own.length }
   })

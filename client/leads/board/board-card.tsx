@@ -6,10 +6,10 @@ import { useLeads } from '../data/leads-data'
 import { LeadLogo } from '../kit/lead-logo'
 import { LeadName } from '../kit/lead-name'
 import { OpenLead } from '../list/open-lead'
-import { NextStepButton } from '../sheets/next-step-button'
+import { StepPill } from '../sheets/step-pill'
 import { isLate } from '../words/lead-journey'
 import { ownerFirstName } from '../words/owner-first-name'
-import { contextLine } from '../words/where-it-stands'
+import { ctxLine } from '../words/where-it-stands'
 
 export function BoardCard({ lead, showsOwner }: { lead: Lead; showsOwner: boolean }) {
   const { journey } = useLeads()
@@ -29,14 +29,14 @@ export function BoardCard({ lead, showsOwner }: { lead: Lead; showsOwner: boolea
           )}
           <p className={mergeClasses('line-clamp-2 text-compact', isTooLate ? 'text-bad' : 'text-muted')}>
             {isTooLate && <Clock aria-hidden="true" className="-mt-0.5 mr-1 inline size-3.5" />}
-            {contextLine(journey, lead)}
+            {ctxLine(journey, lead)}
           </p>
         </div>
       </div>
       <div className="mt-2.5 flex min-h-8 items-center gap-2 border-line border-t pt-2.5">
         {showsOwner && <Owner id={lead.owner} />}
-        <span data-tour="lead-step-pill" className="relative ml-auto">
-          <NextStepButton lead={lead} small />
+        <span className="ml-auto">
+          <StepPill lead={lead} />
         </span>
       </div>
     </article>

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { dayText, wallTimeOf } from '../../../model/dates'
-import type { FormConnection, FormsRun } from '../../../model/leads/connections'
+import type { FormConnection, LeadFormsRun } from '../../../model/leads/connections'
 import { timeOfDay } from '../../core/own-clock'
 import { rpc } from '../../core/rpc'
 import { ask } from '../../ui/ask'
@@ -92,14 +92,14 @@ export function LeadFormsConnector() {
 function detailsOf(status: FormConnection): DetailRow[] {
   const { page, formIds, renews, lastRun, lastError, failingSince, lastOk, runs } = status
   const since = failingSince
-    ? ` (since ${momentText(failingSince)}; last worked ${lastOk ? momentText(lastOk) : 'never'})`
+    ? ` (since ${dhakaDateTime(failingSince)}; last worked ${lastOk ? dhakaDateTime(lastOk) : 'never'})`
     : ''
   const rows: (DetailRow | false)[] = [
     page !== '' && ['Page', page],
     ['Form IDs', formIds],
     // only a check tells what sort of token it is
     lastRun !== '' && ['Token', renews ? 'Renews itself' : <CanExpire key="token" />],
-    ['Last checked', lastRun ? momentText(lastRun) : 'Not yet'],
+    ['Last checked', lastRun ? dhakaDateTime(lastRun) : 'Not yet'],
     lastError !== '' && ['Problem', lastError + since],
     runs.length > 0 && ['Recent', <Runs key="runs" runs={runs} />],
   ]
@@ -114,14 +114,14 @@ const Runs = ({ runs }: Pick<FormConnection, 'runs'>) => (
   <ul className="grid gap-1 text-compact">
     {runs.slice(0, RUNS_SHOWN).map(run => (
       <li key={run.at} className={run.ok ? '' : 'text-warn'}>
-        {momentText(run.at)} · {runText(run)}
+        {dhakaDateTime(run.at)} · {runText(run)}
         {run.sweep && ' (2-week check)'}
       </li>
     ))}
   </ul>
 )
 
-function runText({ ok, added, merged, late, error = '' }: FormsRun) {
+function runText({ ok, added, merged, late, error = '' }: LeadFormsRun) {
   if (!ok) return error.slice(0, LONGEST_ERROR)
   const parts = [
     added && `${added} new`,
@@ -132,7 +132,7 @@ function runText({ ok, added, merged, late, error = '' }: FormsRun) {
 }
 
 /** "24 Dec, 3:05 pm" */
-function momentText(moment: string) {
+function dhakaDateTime(moment: string) {
   const time = wallTimeOf(new Date(moment))
   return `${dayText(time)}, ${timeOfDay(time)}`
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import type { ConnectorSynced } from '../../../model/leads/connections'
+import type { ConnectorSyncAnswer } from '../../../model/leads/connections'
 import { useLoaded } from '../../core/use-loaded'
 import { useStep } from '../../ui/form/use-saving'
 
@@ -27,7 +27,7 @@ export function useConnector<Status extends { connected: boolean }>(read: () => 
     save: (save: () => Promise<Status>, told: string) => step('save', async () => take(await save(), told)),
     disconnect: (save: () => Promise<Status>, told: string) =>
       step('disconnect', async () => take(await save(), told)),
-    sync: (sync: () => Promise<ConnectorSynced<Status>>) =>
+    sync: (sync: () => Promise<ConnectorSyncAnswer<Status>>) =>
       step('sync', async () => {
         const { status: now, message } = await sync()
         setData(now)

@@ -48,13 +48,13 @@ export function useLeadActions() {
     moveStep,
     /** for a link that calls the number itself */
     dial({ id }: Lead) {
-      noteContact(id, 'call', '')
+      noteDial(id, 'call', '')
       setTimeout(() => nav.log(id), PHONE_OPENS)
     },
     /** for a link that opens the message itself */
     sent(lead: Lead, purpose: string, way: 'wa' | 'mail') {
       rememberSent(lead, purpose, way)
-      noteContact(lead.id, way, purposeLabel(journey, purpose))
+      noteDial(lead.id, way, purposeLabel(journey, purpose))
     },
     /** what the company's own step asks for is done: on to the next of them, if one follows */
     customDone(lead: Lead) {
@@ -67,5 +67,5 @@ export function useLeadActions() {
 }
 
 /** Only for the history: nobody waits for it, and a call goes on without it. */
-const noteContact = (id: string, way: 'call' | 'wa' | 'mail', purpose: string) =>
+const noteDial = (id: string, way: 'call' | 'wa' | 'mail', purpose: string) =>
   void rpc('legacy:apiNoteDial', id, way, purpose).catch(() => {})

@@ -12,8 +12,8 @@ import { AssignDialog } from '../assign/assign-dialog'
 import { useLeads } from '../data/leads-data'
 import { AllLeadsFilters } from './all-leads-filters'
 import { activeFilters, filterLeads, type LeadFilter, noFilter, OWNERS } from './filter-leads'
-import { LeadSearch } from './lead-search'
-import { OpenLeadsHead, PickableLeadRow } from './pickable-lead-row'
+import { LeadSearchBox } from './lead-search-box'
+import { OpenLeadRow, OpenLeadsHead } from './open-lead-row'
 import { ToCustomers } from './to-customers'
 import type { TickedLeads } from './use-ticked-leads'
 
@@ -42,7 +42,7 @@ export function AllLeadsTab({ leads, typed, onType, ticked }: AllLeadsTabProps) 
   return (
     <>
       <div className="sticky top-0 z-10 -mx-2 mb-3 grid grid-cols-1 gap-3 bg-background px-2 py-2">
-        <LeadSearch typed={typed} onType={onType} />
+        <LeadSearchBox typed={typed} onType={onType} />
         <AllLeadsFilters leads={leads} filter={filter} onChange={change} onClear={() => change(noFilter())} />
       </div>
       {leads.length > 0 && (

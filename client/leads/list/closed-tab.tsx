@@ -24,7 +24,7 @@ import { useSettled } from '../../ui/use-settled'
 import { useLeads } from '../data/leads-data'
 import { LeadGroup, LeadGroups } from './lead-groups'
 import { LeadRows } from './lead-row'
-import { LeadSearch } from './lead-search'
+import { LeadSearchBox } from './lead-search-box'
 import { ToCustomers } from './to-customers'
 
 const LAST_CONTACT = 'all week lastweek 30d month lastmonth quarter fy'.split(' ')
@@ -55,7 +55,7 @@ export function ClosedTab({ typed, onType }: { typed: string; onType(typed: stri
   return (
     <>
       <div className="sticky top-0 z-10 -mx-2 mb-4 grid grid-cols-1 gap-3 bg-background px-2 py-2">
-        <LeadSearch typed={typed} onType={onType} />
+        <LeadSearchBox typed={typed} onType={onType} />
         <ToolbarRow>
           <DateRangePicker label="Last contact" presets={LAST_CONTACT} value={last} onChange={setLast} />
           {filled.length > 1 && (

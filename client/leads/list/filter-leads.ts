@@ -1,7 +1,7 @@
 import type { Lead } from '../../../model/leads/lead'
 import { type DateRange, inRange, rangeFromPreset } from '../../core/date-ranges'
 import { type LeadJourney, phaseFor } from '../words/lead-journey'
-import { leadMatches } from './lead-search'
+import { leadMatches } from './lead-search-box'
 
 export interface LeadFilter {
   /** a person's id, or one of `OWNERS` */

@@ -5,10 +5,10 @@ import { VirtualList } from '../../ui/virtual-list'
 import { useLeads } from '../data/leads-data'
 import { LeadLogo } from '../kit/lead-logo'
 import { LeadName } from '../kit/lead-name'
-import { NextStepButton } from '../sheets/next-step-button'
+import { StepPill } from '../sheets/step-pill'
 import { closedText } from '../words/closed-text'
 import { isLate } from '../words/lead-journey'
-import { contextLine } from '../words/where-it-stands'
+import { ctxLine } from '../words/where-it-stands'
 import { LeadFieldChips } from './lead-field-chips'
 import { OpenLead } from './open-lead'
 import { OwnerName } from './owner-name'
@@ -40,7 +40,7 @@ function LeadRow({ lead, showsOwner }: { lead: Lead; showsOwner: boolean }) {
       <div className="min-w-0 grow">
         <LeadName lead={lead} />
         <p className={mergeClasses('text-compact text-muted', isLate(journey, lead) && 'text-bad')}>
-          {closed ? closedText(lead) : contextLine(journey, lead)}
+          {closed ? closedText(lead) : ctxLine(journey, lead)}
           {showsOwner && (
             <>
               {' · '}
@@ -53,9 +53,7 @@ function LeadRow({ lead, showsOwner }: { lead: Lead; showsOwner: boolean }) {
       {closed ? (
         <ChevronRight aria-hidden="true" className="size-4 shrink-0 text-faint" />
       ) : (
-        <span className="relative shrink-0">
-          <NextStepButton lead={lead} small />
-        </span>
+        <StepPill lead={lead} />
       )}
     </div>
   )

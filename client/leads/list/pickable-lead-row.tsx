@@ -12,7 +12,7 @@ import { LeadName } from '../kit/lead-name'
 import { PhaseRing } from '../phases/phase-ring'
 import { leadDueText } from '../words/lead-due-text'
 import { phaseFor } from '../words/lead-journey'
-import { contextLine } from '../words/where-it-stands'
+import { ctxLine } from '../words/where-it-stands'
 import { LeadFieldChips } from './lead-field-chips'
 import { OpenLead } from './open-lead'
 import { OwnerName } from './owner-name'
@@ -73,7 +73,7 @@ export function PickableLeadRow({ lead, ticked, canAssign }: RowProps & { lead: 
   const { journey } = useLeads()
   const { id, name, biz, phone, cameIn } = lead
   const phase = phaseFor(journey, lead)
-  const stands = contextLine(journey, lead)
+  const stands = ctxLine(journey, lead)
   const toggle = () => ticked.toggle(id)
   return (
     <div

@@ -27,7 +27,7 @@ export function composeLeadMessage(
   const { sales } = journey
   const { subject, body } = sales.templates[purpose] ?? sales.templates.intro ?? { subject: '', body: '' }
   const values = valuesOf(journey, lead, sender, whenWords(lead, purpose, when))
-  const fill = (text: string) => fillIn(text, values).trim()
+  const fill = (text: string) => applyFillIns(text, values).trim()
   const signed = (sign: string) => `${fill(body)}\n\n${fill(sign)}`.trim()
   return { wa: signed(sales.signWa), subject: fill(subject), body: signed(sales.signMail) }
 }
@@ -70,7 +70,7 @@ const isFillIn = (name: string): name is FillIn => Object.hasOwn(FILL_INS, name)
 const NAMED = /\{([a-z ]+)\}/gi
 
 /** A passage in square brackets stands only when all that it names is known, else what follows its "|". */
-function fillIn(text: string, values: Record<FillIn, string>) {
+function applyFillIns(text: string, values: Record<FillIn, string>) {
   const worth = (name: string) => values[name.toLowerCase() as FillIn]
   const chosen = text.replace(/\[([^[\]]*)\]/g, (typed, inside: string) => {
     const at = inside.indexOf('|')

@@ -1,16 +1,17 @@
 import { expect, test } from 'vitest'
 import type { JourneyChange, LeadsSetup } from '../../../model/leads/setup'
 import {
+  allSteps,
+  applyPhaseEdit,
+  applyStepEdit,
   type DraftStep,
   draftOf,
   orderedSteps,
   phaseProblem,
+  removePhaseEdit,
   stepsIn,
   usualJourney,
-  withoutPhase,
   withoutStep,
-  withPhase,
-  withStep,
   withStepMoved,
 } from './journey-draft'
 
@@ -22,27 +23,29 @@ const ids = (from: typeof start, phase: string) => stepsIn(from, phase).map(({ i
 const visit = { id: 'c1', ph: 'demo', t: 'Send samples', btn: '', hint: '', after: 'book' }
 
 test('an automatic step keeps only what differs, and nothing once it is as before', () => {
-  const renamed = withStep(start, { ...step(start, 'first'), t: ' Say hello ' })
+  const renamed = applyStepEdit(start, { ...step(start, 'first'), t: ' Say hello ' })
   expect(renamed.steps).toEqual({ first: { t: 'Say hello' } })
-  expect(withStep(draft(renamed), { ...step(draft(renamed), 'first'), t: 'First call' }).steps).toEqual({})
+  expect(applyStepEdit(draft(renamed), { ...step(draft(renamed), 'first'), t: 'First call' }).steps).toEqual(
+    {},
+  )
   expect(stepsIn(start, 'reach')[2]?.hint).toContain('Up to 3 tries')
 })
 
 test('a step takes its usual place in another phase, and an own one behind the step it follows', () => {
   const moved = withStepMoved(start, step(start, 'callback'), 1)
   expect(ids(draft(moved), 'reach')).toEqual(['first', 'callback', 'retry', 'later'])
-  const away = withStep(draft(moved), { ...step(draft(moved), 'callback'), ph: 'trial' })
+  const away = applyStepEdit(draft(moved), { ...step(draft(moved), 'callback'), ph: 'trial' })
   expect([ids(draft(away), 'reach'), ids(draft(away), 'trial')]).toEqual([
     ['first', 'retry', 'later'],
     ['callback', 'setup', 'onboard'],
   ])
-  const added = withStep(start, visit)
+  const added = applyStepEdit(start, visit)
   expect(added.custom).toEqual([{ ...visit, btn: 'Done: Send samples' }])
   expect(ids(draft(added), 'demo')).toEqual(['logdemo', 'rebook', 'book', 'c1', 'demo'])
 })
 
 test('leads of a removed step go back to the automatic journey, unless somebody says where', () => {
-  const added = draft(withStep(start, visit))
+  const added = draft(applyStepEdit(start, visit))
   expect(withoutStep(added, 'c1', true)).toMatchObject({ custom: [], moves: { c1: '' } })
   const chosen = { ...added, journey: { ...added.journey, moves: { c1: 'c2' } } }
   expect(withoutStep(chosen, 'c1', true).moves).toEqual({ c1: 'c2' })
@@ -50,10 +53,10 @@ test('leads of a removed step go back to the automatic journey, unless somebody 
 
 test('the steps of a removed phase follow those of the other one, in the order of both', () => {
   const both = draft({
-    ...withStep(start, visit),
+    ...applyStepEdit(start, visit),
     order: { demo: ['c1', 'book', 'rebook', 'logdemo', 'demo'], trial: ['onboard', 'setup'] },
   })
-  const left = draft(withoutPhase(both, 'trial', 'demo'))
+  const left = draft(removePhaseEdit(both, 'trial', 'demo'))
   expect(left.journey.phases.map(({ id }) => id)).toEqual(['reach', 'demo'])
   expect(ids(left, 'demo')).toEqual(['c1', 'book', 'rebook', 'logdemo', 'demo', 'onboard', 'setup'])
   // back to how it was: own steps stay
@@ -63,13 +66,13 @@ test('the steps of a removed phase follow those of the other one, in the order o
 
 test('a phase has a name of its own, and stands where somebody puts it', () => {
   const phase = { id: 'p1', t: ' Send  a quote ', goal: '' }
-  expect(withPhase(start, phase, 'reach').phases.map(({ t }) => t)).toEqual([
+  expect(applyPhaseEdit(start, phase, 'reach').phases.map(({ t }) => t)).toEqual([
     'Reach',
     'Send a quote',
     'Demo',
     'Trial',
   ])
-  expect(withPhase(start, { ...phase, id: 'trial' }, '').phases[0]?.t).toBe('Send a quote')
+  expect(applyPhaseEdit(start, { ...phase, id: 'trial' }, '').phases[0]?.t).toBe('Send a quote')
   expect(phaseProblem(start, { ...phase, t: ' ' })).toBe('Give the phase a name.')
   expect(phaseProblem(start, { ...phase, t: 'customer' })).toBe('Another phase is already called customer.')
   expect(phaseProblem(start, { ...phase, id: 'customer', t: 'Customer' })).toBeUndefined()

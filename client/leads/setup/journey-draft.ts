@@ -85,7 +85,7 @@ export function withStepMoved(draft: JourneyDraft, { id, ph }: DraftStep, by: 1 
 export const usualButton = (name: string) => `Done: ${name}`
 
 /** The journey with a step as it was written; in another phase it takes its usual place. */
-export function withStep(draft: JourneyDraft, typed: DraftStep): JourneyChange {
+export function applyStepEdit(draft: JourneyDraft, typed: DraftStep): JourneyChange {
   const { journey } = draft
   const { id, ph, after, usual } = typed
   const [t, btn, hint] = [typed.t.trim(), typed.btn.trim(), typed.hint.trim()]
@@ -137,7 +137,7 @@ export function phaseProblem(draft: JourneyDraft, { id, t }: DraftPhase) {
 }
 
 /** The journey with a phase as it was written, behind another one, or first. */
-export function withPhase({ journey }: JourneyDraft, typed: DraftPhase, after: string): JourneyChange {
+export function applyPhaseEdit({ journey }: JourneyDraft, typed: DraftPhase, after: string): JourneyChange {
   const phase = { id: typed.id, t: tidy(typed.t), goal: tidy(typed.goal) }
   if (phase.id === 'customer') return { ...journey, customer: { t: phase.t, goal: phase.goal } }
   const others = journey.phases.filter(({ id }) => id !== phase.id)
@@ -146,13 +146,16 @@ export function withPhase({ journey }: JourneyDraft, typed: DraftPhase, after: s
 }
 
 /** Its steps go to another phase with every lead in them, behind those that are there. */
-export function withoutPhase(draft: JourneyDraft, id: string, target: string): JourneyChange {
+export function removePhaseEdit(draft: JourneyDraft, id: string, target: string): JourneyChange {
   const steps = stepsIn(draft, id)
   const { [id]: own = [], ...order } = draft.journey.order
   const there = order[target] ?? []
-  const moved = steps.reduce((journey, step) => withStep({ ...draft, journey }, { ...step, ph: target }), {
-    ...draft.journey,
-  })
+  const moved = steps.reduce(
+    (journey, step) => applyStepEdit({ ...draft, journey }, { ...step, ph: target }),
+    {
+      ...draft.journey,
+    },
+  )
   const { [id]: _gone, ...rest } = moved.order
   return {
     ...moved,

@@ -9,13 +9,13 @@ import { NativeSelect } from '../../ui/form/native-select'
 import { TipField } from '../../ui/form/tip-field'
 import { FORM_ENTRY } from '../../ui/input'
 import {
+  applyPhaseEdit,
   type DraftPhase,
   type JourneyDraft,
   lastPhase,
   phaseProblem,
+  removePhaseEdit,
   stepsIn,
-  withoutPhase,
-  withPhase,
 } from './journey-draft'
 import { SetupCard } from './setup-card'
 import { SetupForm } from './setup-form'
@@ -46,7 +46,7 @@ export function PhaseEditor({ draft, first, backTo, onDone, onClose }: PhaseEdit
   const done = () => {
     const problem = phaseProblem(draft, phase)
     if (problem) setError(problem)
-    else onDone(withPhase(draft, phase, after), isNew ? 'Phase added.' : 'Changed.')
+    else onDone(applyPhaseEdit(draft, phase, after), isNew ? 'Phase added.' : 'Changed.')
   }
   return (
     <SetupScreen
@@ -133,7 +133,7 @@ function RemovePhase({ draft, phase: { id }, others, onDone }: RemovePhaseProps)
         <p className="text-compact text-muted">It has no steps, so nothing moves.</p>
       )}
       <p className="text-sm">
-        <LinkButton onClick={() => onDone(withoutPhase(draft, id, target), 'Phase removed.')}>
+        <LinkButton onClick={() => onDone(removePhaseEdit(draft, id, target), 'Phase removed.')}>
           Remove this phase
         </LinkButton>
       </p>

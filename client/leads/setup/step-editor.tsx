@@ -9,13 +9,14 @@ import { NativeSelect } from '../../ui/form/native-select'
 import { TipField } from '../../ui/form/tip-field'
 import { FORM_ENTRY } from '../../ui/input'
 import {
+  allSteps,
+  applyStepEdit,
   type DraftStep,
   type JourneyDraft,
   orderedSteps,
   phaseTitle,
   usualButton,
   withoutStep,
-  withStep,
 } from './journey-draft'
 import { SetupCard } from './setup-card'
 import { SetupForm } from './setup-form'
@@ -44,7 +45,7 @@ export function StepEditor(props: StepEditorProps) {
   const name = t.trim()
   const isKnown = draft.journey.custom.some(({ id }) => id === step.id)
   const done = () => {
-    if (name) onDone(withStep(draft, step), 'Changed.')
+    if (name) onDone(applyStepEdit(draft, step), 'Changed.')
     else setError('Give the step a name.')
   }
   return (

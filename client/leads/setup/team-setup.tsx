@@ -10,9 +10,9 @@ import { useSaving } from '../../ui/form/use-saving'
 import { MetaLine, Row } from '../../ui/layout'
 import type { Tone } from '../../ui/tones'
 import type { PartProps } from './part-props'
-import { PersonEditor } from './person-editor'
 import { SetupForm } from './setup-form'
 import { SetupScreen } from './setup-screen'
+import { TeamPersonEditor } from './team-person-editor'
 
 const TONES: Record<LeadsTeamMember['access'], Tone> = {
   ...{ Manager: 'violet', Assigner: 'info', Caller: 'good', Off: 'neutral' },
@@ -27,7 +27,7 @@ export function TeamSetup({ setup, head, onSaved }: PartProps) {
   const add = () => setOpened('')
   if (opened !== undefined)
     return (
-      <PersonEditor
+      <TeamPersonEditor
         // whoever was added just now opens as they are
         key={opened}
         setup={setup}

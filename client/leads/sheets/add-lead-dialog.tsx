@@ -21,7 +21,14 @@ import { type AddedLead, addLeadProblem, isPhoneOk } from './add-lead-problem'
 import type { SheetProps } from './sheet-props'
 
 /** Until the company's own list has come. */
-const CHANNELS = ['Cold call', 'Referral', 'Walk-in / event', 'Facebook group / page', 'WhatsApp', 'Other']
+const LEAD_CHANNELS = [
+  'Cold call',
+  'Referral',
+  'Walk-in / event',
+  'Facebook group / page',
+  'WhatsApp',
+  'Other',
+]
 
 /** Somebody that a seller found themselves. */
 export const AddLeadDialog = ({ open, onClose }: SheetProps) => (
@@ -179,7 +186,7 @@ interface ChannelFieldProps {
 
 function ChannelField({ value, onChange }: ChannelFieldProps) {
   const { data, setData } = useLoaded(() => rpc('leads.channels'), [], { live: false })
-  const channels = data?.length ? data : CHANNELS
+  const channels = data?.length ? data : LEAD_CHANNELS
   const own = useAddOwnOption({
     what: 'channel',
     add: channel => rpc('leads.channel.add', channel),

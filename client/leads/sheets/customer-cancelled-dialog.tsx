@@ -17,7 +17,7 @@ import { LeadDrawer } from '../kit/lead-drawer'
 import { LeadPickLabel } from '../kit/lead-pick-label'
 import type { SheetProps } from './sheet-props'
 
-const REASONS = {
+const CANCEL_REASONS = {
   'Too expensive': 'Price was the problem',
   'Not using it': "Bought it but didn't use it enough",
   'Moved to competitor': 'Went with someone else',
@@ -111,8 +111,8 @@ function CancelledForm({ lead, onClose }: { lead: Lead; onClose(): void }) {
       <div>
         <LeadPickLabel>Why did they cancel?</LeadPickLabel>
         <div role="radiogroup" aria-label="Why did they cancel?" className="grid gap-2">
-          {Object.entries(REASONS).map(([label, hint]) => (
-            <LeadAnswerCard
+          {Object.entries(CANCEL_REASONS).map(([label, hint]) => (
+            <ChoiceCard
               key={label}
               on={label === reason}
               label={label}

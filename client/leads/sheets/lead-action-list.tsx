@@ -10,7 +10,7 @@ import { NewBadge } from '../kit/new-badge'
 import { OwnerName } from '../list/owner-name'
 import { leadDueText } from '../words/lead-due-text'
 import { isLate, phaseFor, stepFor } from '../words/lead-journey'
-import { contextLine } from '../words/where-it-stands'
+import { ctxLine } from '../words/where-it-stands'
 import { stageWords } from './lead-kicker'
 import { NextStepButton } from './next-step-button'
 import { SwipeRow } from './swipe-row'
@@ -85,7 +85,7 @@ function LeadLine({ lead, mode }: Pick<LeadRowProps, 'lead' | 'mode'>) {
     mode === 'ctx'
       ? lead.closed
         ? stageWords(lead)
-        : contextLine(journey, lead)
+        : ctxLine(journey, lead)
       : lead.closed
         ? phase
         : `${phase} · ${step.s}`

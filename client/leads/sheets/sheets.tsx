@@ -6,11 +6,11 @@ import { AccountSheet } from './account-sheet'
 import { CallLaterSheet } from './call-later-sheet'
 import { CloseLeadSheet } from './close-lead-sheet'
 import { ContactSheet } from './contact-sheet'
-import { GiveSheet } from './give-sheet'
+import { GiveToSheet } from './give-to-sheet'
 import { LateLeadsSheet } from './late-leads-sheet'
 import { MeetingOutcomeSheet } from './meeting-outcome-sheet'
 import { MeetingTimeSheet } from './meeting-time-sheet'
-import { MoveStepSheet } from './move-step-sheet'
+import { MoveToStepSheet } from './move-to-step-sheet'
 import { PaidSheet } from './paid-sheet'
 import { PhoneAlertsSheet } from './phone-alerts-sheet'
 import type { SheetProps } from './sheet-props'
@@ -63,9 +63,9 @@ function ActionSheet({ request, lead, ...sheet }: Opened & SheetProps) {
     case 'close':
       return <CloseLeadSheet {...about} />
     case 'move':
-      return <MoveStepSheet {...about} />
+      return <MoveToStepSheet {...about} />
     case 'assign':
-      return <GiveSheet to={request.to} {...about} />
+      return <GiveToSheet to={request.to} {...about} />
   }
 }
 

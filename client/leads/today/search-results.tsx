@@ -4,7 +4,7 @@ import { LinkButton } from '../../ui/form/link-button'
 import { Section } from '../../ui/layout'
 import { useSettled } from '../../ui/use-settled'
 import { useLeads } from '../data/leads-data'
-import { leadMatches } from '../list/lead-search'
+import { leadMatches } from '../list/lead-search-box'
 import { LeadActionList } from '../sheets/lead-action-list'
 
 const PAUSE = 250

@@ -67,7 +67,7 @@ function TodayContent() {
       <RampTarget />
       {!isPhone && open.length > 0 && !isTyped && <TodayCards today={today} />}
       <NewLeadBanner news={news} />
-      <AlertsTip />
+      <TipStrip />
       {isSearching && (
         <div className="mb-6">
           <SearchField
@@ -85,9 +85,8 @@ function TodayContent() {
   )
 }
 
-function useDayWords({ open, plan: { late, later } }: Today) {
-  const { leads } = useLeads()
-  if (!leads.length) return 'No leads are yours yet. They show up here as soon as one is assigned to you.'
+function useDayWords({ open, hasAny, plan: { late, later } }: Today) {
+  if (!hasAny) return 'No leads are yours yet. They show up here as soon as one is assigned to you.'
   if (!open.length) return 'Every lead is handled.'
   const due = late.length + later.length
   const work = due ? `${plural(due, 'lead')} to work today` : 'Nothing else is due today'
@@ -108,7 +107,7 @@ function RampTarget() {
   )
 }
 
-function AlertsTip() {
+function TipStrip() {
   const { open } = useSheets()
   const [isLater, setLater] = useState(false)
   const isSetupPending = useSetupPending()
@@ -148,16 +147,15 @@ function Work({ today }: { today: Today }) {
           No hot leads right now. <LinkButton onClick={() => showHot(false)}>Show all</LinkButton>
         </p>
       )}
-      {!open.length && <NothingToCall onAdd={() => today.setAdding(true)} />}
+      {!open.length && <NothingToCall today={today} />}
       {shown.length > 0 && <DayTimeline plan={plan} isHot={isHot} />}
     </RailLayout>
   )
 }
 
-function NothingToCall({ onAdd }: { onAdd(): void }) {
-  const { leads } = useLeads()
-  const words = leads.length
+function NothingToCall({ today: { hasAny, setAdding } }: { today: Today }) {
+  const words = hasAny
     ? { title: 'All caught up', body: 'Every lead is handled. New ones show up here.' }
     : { title: 'No leads to call yet', body: 'Add one you found, or wait for one to be assigned to you.' }
-  return <EmptyState {...words} action={<Button onClick={onAdd}>Add a lead</Button>} />
+  return <EmptyState {...words} action={<Button onClick={() => setAdding(true)}>Add a lead</Button>} />
 }

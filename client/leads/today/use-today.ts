@@ -5,7 +5,7 @@ import { planDay } from './plan-day'
 
 /** Which leads the page shows, and the one that is next among them. */
 export function useToday() {
-  const { leads, journey } = useLeads()
+  const { leads, boot, journey } = useLeads()
   const [isHot, setHot] = useKeptState('leads.today.hot', false)
   const [place, setPlace] = useKeptState('leads.today.idx', 0)
   const [typed, setTyped] = useKeptState('leads.today.q', '')
@@ -19,6 +19,8 @@ export function useToday() {
   const at = place < shown.length ? place : 0
   return {
     ...{ open, hot, shown, at, isHot, typed, setTyped, isSearching, isAdding, setAdding },
+    /** also closed ones, which devices don't hold */
+    hasAny: leads.length > 0 || boot.hasClosed,
     next: shown[at],
     plan: planDay(shown, journey),
     step: (by: number) => setPlace((at + by + shown.length) % shown.length),

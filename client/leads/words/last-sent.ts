@@ -25,7 +25,7 @@ export const rememberSent = ({ id }: Lead, p: string, k: LastSent['k']) =>
 export const wasSent = (lead: Lead, purpose: string) => lastSent(lead)?.p === purpose
 
 /** When they last got a link with which they book a meeting. */
-export function linkSentAt(lead: Lead) {
+export function bookSentAt(lead: Lead) {
   const sent = lastSent(lead)
   const times = [lead.linkSentAt, sent?.p === 'book' ? sent.at : ''].sort()
   return parseBdDateTime(times.at(-1))

@@ -4,8 +4,8 @@ import { firstName } from '../../../model/names'
 import { telLink } from '../../../model/phone'
 import { lowerFirstAlways, plural } from '../../../model/words'
 import { agoText, nowBd, whenText, whenTextInline } from '../../core/bd-clock'
-import { lastSent, linkSentAt } from './last-sent'
-import { leadDueText } from './lead-due-text'
+import { bookSentAt, lastSent } from './last-sent'
+import { lateText } from './late-text'
 import { dayOf, type LeadJourney, stepFor, trialOf } from './lead-journey'
 
 const HOUR = 3_600_000
@@ -65,7 +65,7 @@ export function callNeed(journey: LeadJourney, lead?: Lead): CallNeed | undefine
     case 'later':
       return atTheirTime(`Said not now. Ask again ${dayOf(lead.followUp) || 'soon'}`)
     case 'book': {
-      const sent = linkSentAt(lead)
+      const sent = bookSentAt(lead)
       if (!sent)
         return {
           t: 'go',
@@ -105,7 +105,7 @@ export function timeInline(moment: string) {
 }
 
 /** How a lead stands, in a few words for lists. */
-export function contextLine(journey: LeadJourney, lead: Lead): string {
+export function ctxLine(journey: LeadJourney, lead: Lead): string {
   const { sales, meets, hasTrial, w, W, maxTries } = journey
   const { cameIn, followUp, demoAt, demoStatus, paidOn, plan } = lead
   const step = stepFor(journey, lead)
@@ -190,7 +190,7 @@ function whatToDo(journey: LeadJourney, lead: Lead, step: string) {
     case 'setup':
       return `${fn} joined the ${w}. Create their account to start the ${sales.trialDays || 7}-day free trial.`
     case 'onboard':
-      if (hasTrial) return `${contextLine(journey, lead)}. Help ${fn} go live, then mark the first payment.`
+      if (hasTrial) return `${ctxLine(journey, lead)}. Help ${fn} go live, then mark the first payment.`
       return meets
         ? `The ${w} with ${fn} is done. Agree the deal, then mark the sale when they pay.`
         : `${fn} is interested. Agree the deal, then mark the sale when they pay.`

@@ -30,6 +30,7 @@ import { ErrorState } from '../../ui/states'
 import { useConfirmWithReason } from '../../ui/use-confirm-step'
 import { CertificateArt } from './certificate-art'
 import { FactList } from './fact-list'
+import { LinkedInMark } from './linked-in-mark'
 
 /** A certificate, with what can be done with it. */
 export function CertificatePage({ params: { id = '' } }: PageProps) {
@@ -118,6 +119,7 @@ function Steps({ certificate, isOwn, art, onChange }: StepsProps) {
         {!revoked && (
           <Button variant="outline" className="col-span-2" asChild>
             <a href={profileLink(certificate)} target="_blank" rel="noreferrer">
+              <LinkedInMark />
               Add to LinkedIn
             </a>
           </Button>

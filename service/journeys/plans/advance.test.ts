@@ -6,7 +6,7 @@ import { DEFAULT_STAGES } from '../../../model/journeys/vocabulary'
 import { workdayAfter } from '../../../model/time/leave'
 import { advance, dueDay, type RunningPlan, type RunningStep } from './advance'
 import { metricOf } from './metric'
-import { workdaysBetween } from './workdays'
+import { workingDaysBetween } from './workdays'
 
 const isWorkday = (day: string) => weekdayOf(day) !== 5
 const WEEK = { isWorkday, isAway: () => false }
@@ -54,7 +54,7 @@ test('days are counted by the week that the company works', () => {
   }
   const { step: before } = step('A', 'pre', { anchor: 'start', due: -1 })
   expect(dueDay(before, { ...PLAN, approvedOn: '2026-12-01' }, [], WEEK)).toBe('2026-12-02')
-  expect(workdaysBetween('2026-12-03', '2026-12-05', isWorkday)).toBe(1)
+  expect(workingDaysBetween('2026-12-03', '2026-12-05', isWorkday)).toBe(1)
 })
 
 test('nothing is due while somebody is on leave, however long', () => {

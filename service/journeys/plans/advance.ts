@@ -5,7 +5,7 @@ import { ownerLabel, planStages } from '../../../model/journeys/vocabulary'
 import { type Works, workdayAfter } from '../../../model/time/leave'
 import { plural } from '../../../model/words'
 import type { Standing, StoredPlan, StoredPlanStep } from './plans'
-import { workdaysBetween } from './workdays'
+import { workingDaysBetween } from './workdays'
 
 export type RunningPlan = Pick<
   StoredPlan,
@@ -178,7 +178,7 @@ function standingOf(plan: RunningPlan, steps: RunningStep[], moment: Moment) {
       gateTasks: steps.flatMap(({ step: { key, t }, status }) =>
         leads?.step.deps.includes(key) ? { key, title: t, status } : [],
       ),
-      daysToLive: plan.signed.L ? workdaysBetween(plan.startDate, plan.signed.L, isWorkday) : null,
+      daysToLive: plan.signed.L ? workingDaysBetween(plan.startDate, plan.signed.L, isWorkday) : null,
     } satisfies Omit<Standing, 'scores'>,
   }
 }
@@ -199,14 +199,14 @@ function riskOf(steps: RunningStep[], { today, isWorkday }: Moment): Standing['r
       if (step.optional) return []
       const name = `“${step.t || 'Untitled'}”`
       if (status === 'Pending review') {
-        const days = workdaysBetween(dayOfMoment(sentAt), today, isWorkday)
+        const days = workingDaysBetween(dayOfMoment(sentAt), today, isWorkday)
         const why = step.gate
           ? `${name} has waited ${plural(days, 'working day')} for a signature.`
           : `${name} has waited ${plural(days, 'working day')} for a review.`
         return signalOf(days, WAITED, why, 'company')
       }
       if (!isLate(one, today)) return []
-      const days = workdaysBetween(due, today, isWorkday)
+      const days = workingDaysBetween(due, today, isWorkday)
       const isTheirs = step.owner === 'J'
       const whose = isTheirs ? '' : ` (${ownerLabel(step.owner)})`
       return signalOf(

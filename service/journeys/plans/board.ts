@@ -7,7 +7,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { Plans, type StoredPlan } from './plans'
 import { stepsToReview } from './to-review'
-import { companyWorkdays, workdaysBetween } from './workdays'
+import { companyWorkdays, workingDaysBetween } from './workdays'
 
 /** How long a plan that is over still counts: joiners of years ago say little of today's first weeks. */
 const COUNTED = 365
@@ -49,7 +49,7 @@ function boardRows(call: ReadCall) {
       ...{ id, pid, name: nameOf(pid), manager: nameOf(byId.get(pid)?.managerId), startDate, status, stage },
       ...{ track, ...(track !== EVERYONE_TRACK && role && { role: { t: role.t } }) },
       stageTitle: stageTitleOf(stages, stage),
-      daysInStage: workdaysBetween(since, endedOn || today, isWorkday),
+      daysInStage: workingDaysBetween(since, endedOn || today, isWorkday),
       ...counts,
       gateL: signed.L ?? '',
     }

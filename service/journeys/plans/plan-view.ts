@@ -16,7 +16,7 @@ import { Plans, type StoredPlan, type StoredPlanStep, stepsOf } from './plans'
 import { isChecked } from './refresh-plan'
 import { answersFor, isToDoBy, scopeFor } from './sight'
 import { nameBehind } from './who-does'
-import { companyWorkdays, workdaysBetween } from './workdays'
+import { companyWorkdays, workingDaysBetween } from './workdays'
 
 /** Somebody's latest plan with what the caller may do about it. */
 export function joinerPlan(call: ReadCall, person: string): JoinerPlan {
@@ -67,7 +67,7 @@ export function planView(call: ReadCall, plan: Rec<StoredPlan>): OnboardingPlan 
     role: plan.role && { t: plan.role.t, mistakes: plan.role.mistakes },
     ...(status === 'Done' ? { stage: 'done' } : { stage }),
     stageTitle: stageTitleOf(stages, status === 'Done' ? 'done' : stage),
-    daysInStage: workdaysBetween(since, plan.endedOn || today, companyWorkdays(call)),
+    daysInStage: workingDaysBetween(since, plan.endedOn || today, companyWorkdays(call)),
     ...counts,
     // what holds somebody up is for those who can help, not for them to read about themselves
     risk: scope === 'self' ? { level: 'green', signals: [] } : counts.risk,

@@ -5,7 +5,7 @@ import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { PlanSteps, Plans } from './plans'
 import { ownParts } from './who-does'
-import { companyWorkdays, workdaysBetween } from './workdays'
+import { companyWorkdays, workingDaysBetween } from './workdays'
 
 /** Working days within which a joiner should have an answer. */
 const AIM = 2
@@ -24,7 +24,7 @@ export function stepsToReview(call: ReadCall): StepToReview[] {
       return {
         ...{ id, kind: gate ? 'gate' : 'task', name: nameOf(pid), pid, title, since },
         stage: stageTitleOf(call.records(Plans).get(plan)?.stages, stage),
-        overdue: workdaysBetween(dayOfMoment(since), today, isWorkday) > AIM,
+        overdue: workingDaysBetween(dayOfMoment(since), today, isWorkday) > AIM,
         waitedH: Math.floor((call.now.getTime() - Date.parse(since)) / 3_600_000),
         task: { id, title, deps, gate, evidence, doneAt },
       }

@@ -18,7 +18,7 @@ export function leaveOf(call: ReadCall, person: string, since: string): Works {
 const MOST = 400
 
 /** Working days after a day, up to another one. */
-export function workdaysBetween(from: string, to: string, isWorkday: Works) {
+export function workingDaysBetween(from: string, to: string, isWorkday: Works) {
   let count = 0
   for (let day = addDays(from, 1); day <= to && count < MOST; day = addDays(day, 1))
     if (isWorkday(day)) count++

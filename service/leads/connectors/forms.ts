@@ -1,5 +1,5 @@
 import { formatBdDateTime, wallTimeOf } from '../../../model/dates'
-import type { ConnectorSynced, FormConnection, FormsRun } from '../../../model/leads/connections'
+import type { ConnectorSyncAnswer, FormConnection, LeadFormsRun } from '../../../model/leads/connections'
 import { plural } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { Connections, connect, connectionTo, disconnect, noteRun } from '../../kernel/connections'
@@ -28,7 +28,7 @@ export function formConnection(call: ReadCall): FormConnection {
     lastRun: known?.lastRun ?? '',
     failingSince: known?.failingSince ?? '',
     lastOk: known?.lastOk ?? '',
-    ...{ runs: (known?.runs ?? []) as unknown as FormsRun[] },
+    ...{ runs: (known?.runs ?? []) as unknown as LeadFormsRun[] },
     ...{ lookbackHours: LOOKBACK_HOURS, sweepDays: SWEEP_DAYS },
   }
 }
@@ -93,7 +93,7 @@ const fail = (message: string): never => {
 }
 
 /** Takes in what is new, oldest first. */
-export function keepFormLeads(call: ChangeCall, read: FormsRead): ConnectorSynced<FormConnection> {
+export function keepFormLeads(call: ChangeCall, read: FormsRead): ConnectorSyncAnswer<FormConnection> {
   const { page, renews, isSweep, error } = read
   const { lastOk = '', lastRun = '' } = connectionTo(call, 'metaLeads') ?? {}
   const counts = { added: 0, merged: 0, late: 0 }

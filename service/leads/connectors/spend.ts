@@ -1,5 +1,5 @@
 import { addDays, dayOfMoment, todayBd, weekStart } from '../../../model/dates'
-import type { AdConnection, ConnectorSynced } from '../../../model/leads/connections'
+import type { AdConnection, ConnectorSyncAnswer } from '../../../model/leads/connections'
 import { workWeekOf } from '../../../model/leads/work-week'
 import { plural } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -81,7 +81,7 @@ function platformOf(call: ReadCall) {
 }
 
 /** Writes what was read into Ad spend, in taka; answers what to tell whoever asked for it. */
-export function keepSpend(call: ChangeCall, read: SpendRead): ConnectorSynced<AdConnection> {
+export function keepSpend(call: ChangeCall, read: SpendRead): ConnectorSyncAnswer<AdConnection> {
   const { account, from, currency, days } = read
   const inTaka = days.flatMap(({ day, campaign, platform, spend }) => {
     const rate = currency === 'BDT' ? 1 : Number(rateOn(call, currency, day)?.rate)

@@ -47,6 +47,7 @@ export function leadsBoot(call: ReadCall, { since = '', after }: BootAsked): Lea
   return {
     ...{ ver, now: nowOf(call), lean: true, me: meOf(call), leads: page.items.map(view), gone: page.gone },
     ...{ isWhole: known === undefined, next: page.next },
+    hasClosed: call.seen(Leads).first({ closed: true }) !== undefined,
     ...settingsOf(call),
     demos: othersMeetings(call),
     ...{ ...ownDay(call), pickup: pickupHours.get(call).hours },

@@ -2,7 +2,7 @@ import type { Lead } from '../../../model/leads/lead'
 import { normText } from '../../../model/words'
 import { SearchField } from '../../ui/search-field'
 
-export const LeadSearch = ({ typed, onType }: { typed: string; onType(typed: string): void }) => (
+export const LeadSearchBox = ({ typed, onType }: { typed: string; onType(typed: string): void }) => (
   <SearchField
     label="Search leads"
     placeholder="Name, shop, phone or ID"

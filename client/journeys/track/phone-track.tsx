@@ -10,18 +10,18 @@ import { StopCard } from './stop-card'
 import { HerePill, StopMark } from './stop-mark'
 import {
   finishedStretches,
-  layOutStanding,
-  STANDING_ROW,
-  standingRoad,
-  standingRoadX,
+  layoutPhoneTrack,
+  PHONE_ROW,
+  phoneRoad,
+  phoneRoadX,
   startingStop,
 } from './track-layout'
 import { isAhead, type TrackNode, type TrackProps } from './track-node'
 import { useStopKeys } from './use-stop-keys'
 
 /** On phones the road runs down beside a list. */
-export function StandingTrack({ stages, nodes, label, onOpen, preview = false }: TrackProps) {
-  const { heads, stops, height } = useMemo(() => layOutStanding({ stages, nodes }), [stages, nodes])
+export function PhoneTrack({ stages, nodes, label, onOpen, preview = false }: TrackProps) {
+  const { heads, stops, height } = useMemo(() => layoutPhoneTrack({ stages, nodes }), [stages, nodes])
   const [open, setOpen] = useState<string>()
   const propsOf = useStopKeys(
     stops.map(({ node }) => node.id),
@@ -37,7 +37,7 @@ export function StandingTrack({ stages, nodes, label, onOpen, preview = false }:
       <Road
         width={64}
         height={height}
-        pointsOf={standingRoad}
+        pointsOf={phoneRoad}
         end={height}
         stretches={finishedStretches(preview ? [] : stops, height)}
         bands={{ edge: 20, surface: 16, gap: 10 }}
@@ -60,11 +60,11 @@ export function StandingTrack({ stages, nodes, label, onOpen, preview = false }:
         <div
           key={node.id}
           className={mergeClasses('absolute inset-x-0', open === node.id && 'z-10')}
-          style={{ top: at - STANDING_ROW / 2 }}
+          style={{ top: at - PHONE_ROW / 2 }}
         >
-          <StandingStop
+          <PhoneStop
             node={node}
-            roadX={standingRoadX(at)}
+            roadX={phoneRoadX(at)}
             delay={Math.min(0.9, 0.2 + place * 0.03)}
             {...propsOf(node.id)}
             aria-expanded={node.action || node.note ? open === node.id : undefined}
@@ -81,14 +81,14 @@ export function StandingTrack({ stages, nodes, label, onOpen, preview = false }:
   )
 }
 
-interface StandingStopProps extends ComponentProps<'button'> {
+interface PhoneStopProps extends ComponentProps<'button'> {
   node: TrackNode
   roadX: number
   /** seconds until it comes in */
   delay: number
 }
 
-function StandingStop({ node, roadX, delay, ...rest }: StandingStopProps) {
+function PhoneStop({ node, roadX, delay, ...rest }: PhoneStopProps) {
   const { title, state, gate, gateLabel, who, due } = node
   const size = gate ? 38 : 34
   const Flag = STEP_LOOKS.gate.icon
@@ -98,7 +98,7 @@ function StandingStop({ node, roadX, delay, ...rest }: StandingStopProps) {
       type="button"
       aria-current={state === 'current' ? 'step' : undefined}
       className="no-hit flex w-full animate-[track-slide_0.3s_backwards] items-center rounded-md text-left"
-      style={{ height: STANDING_ROW, animationDelay: `${delay}s` }}
+      style={{ height: PHONE_ROW, animationDelay: `${delay}s` }}
     >
       <span className="flex w-17 shrink-0">
         <span style={{ marginLeft: roadX - size / 2 }}>

@@ -6,7 +6,7 @@ import type { PriceSettings, Product } from '../../../model/leads/products'
 import { fakeScreen, fakeService } from '../../core/testing'
 import { hasUnsavedChanges } from '../../ui/leave-guard'
 import { TooltipProvider } from '../../ui/tooltip'
-import { PricesPage } from './prices-page'
+import { ProductsPage } from './products-page'
 
 const app = { role: 'owner', allows: (_page: string) => false }
 vi.mock('../../core/app-context', () => ({ useApp: () => app }))
@@ -33,7 +33,7 @@ beforeEach(() => {
 async function open() {
   render(
     <TooltipProvider>
-      <PricesPage />
+      <ProductsPage />
       <Toaster />
     </TooltipProvider>,
   )

@@ -10,7 +10,7 @@ import { leadKicker } from './lead-kicker'
 import type { LeadSheetProps } from './sheet-props'
 
 /** Puts a lead on one of the company's own steps, or back on the automatic ones. */
-export function MoveStepSheet({ lead, open, onClose }: LeadSheetProps) {
+export function MoveToStepSheet({ lead, open, onClose }: LeadSheetProps) {
   const { journey } = useLeads()
   const { moveStep } = useLeadActions()
   const { shape, sales } = journey

@@ -7,7 +7,7 @@ const WHAT = { call: 'Dialled', wa: 'WhatsApp sent', mail: 'Email opened' }
 type ContactWay = keyof typeof WHAT
 
 /** Somebody opened a call or a message; what came of it they log themselves. */
-export function noteContact(call: ChangeCall, id: string, way: ContactWay, purpose: string) {
+export function noteDial(call: ChangeCall, id: string, way: ContactWay, purpose: string) {
   const lead = seenLead(call, id)
   tellHistory(call, id, { what: WHAT[way], detail: purpose })
   if (way !== 'call' && purpose === MESSAGES.book?.[0])

@@ -26,7 +26,7 @@ const LEVELS = {
 }
 type Level = keyof typeof LEVELS
 
-interface PersonEditorProps extends Pick<PartProps, 'setup' | 'onSaved'> {
+interface TeamPersonEditorProps extends Pick<PartProps, 'setup' | 'onSaved'> {
   /** nobody while somebody new is added */
   member: LeadsTeamMember | undefined
   backTo: string
@@ -34,7 +34,7 @@ interface PersonEditorProps extends Pick<PartProps, 'setup' | 'onSaved'> {
   onClose(): void
 }
 
-export function PersonEditor({ setup, member, backTo, onSaved, onOpen, onClose }: PersonEditorProps) {
+export function TeamPersonEditor({ setup, member, backTo, onSaved, onOpen, onClose }: TeamPersonEditorProps) {
   const { user } = useApp()
   const isSelf = member?.id === user.id
   const [value, setValue] = useState(() => {

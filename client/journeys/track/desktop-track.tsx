@@ -3,14 +3,14 @@ import { HScroll } from '../../ui/hscroll'
 import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { StepButton } from '../../ui/step-button'
-import { LyingStop } from './lying-stop'
+import { DesktopStop } from './desktop-stop'
 import { Road } from './road'
 import { StageNumber } from './stage-number'
 import { StageTabs } from './stage-tabs'
 import {
+  desktopRoad,
   finishedStretches,
-  layOutTrack,
-  lyingRoad,
+  layoutTrack,
   startingStop,
   TRACK_HEIGHT,
   type TrackStop,
@@ -20,8 +20,8 @@ import { useStageInView } from './use-stage-in-view'
 import { useStopKeys } from './use-stop-keys'
 
 /** Where there is room: the stages side by side, and the road winding through them. */
-export function LyingTrack({ stages, nodes, label, onOpen, preview = false }: TrackProps) {
-  const { columns, stops, width } = useMemo(() => layOutTrack({ stages, nodes }), [stages, nodes])
+export function DesktopTrack({ stages, nodes, label, onOpen, preview = false }: TrackProps) {
+  const { columns, stops, width } = useMemo(() => layoutTrack({ stages, nodes }), [stages, nodes])
   const start = preview ? undefined : startingStop(nodes)
   const { inView, show, scroller } = useStageInView(columns, start?.stage)
   const [open, setOpen] = useState<string>()
@@ -56,7 +56,7 @@ export function LyingTrack({ stages, nodes, label, onOpen, preview = false }: Tr
             <Road
               width={width}
               height={TRACK_HEIGHT}
-              pointsOf={lyingRoad}
+              pointsOf={desktopRoad}
               end={width}
               stretches={finishedStretches(
                 preview ? [] : stops.map(({ node, x }) => ({ node, at: x })),
@@ -68,7 +68,7 @@ export function LyingTrack({ stages, nodes, label, onOpen, preview = false }: Tr
             />
             <div role="group" aria-label={label}>
               {stops.map(stop => (
-                <LyingStop
+                <DesktopStop
                   key={stop.node.id}
                   stop={stop}
                   count={stops.length}

@@ -7,7 +7,7 @@ import { HerePill, StopMark } from './stop-mark'
 import { ROAD_MIDDLE, type TrackStop } from './track-layout'
 import { isAhead, STOP_STATE_WORDS, type TrackProps } from './track-node'
 
-interface LyingStopProps {
+interface DesktopStopProps {
   stop: TrackStop
   count: number
   buttonProps: ComponentProps<'button'>
@@ -17,7 +17,7 @@ interface LyingStopProps {
 }
 
 /** A stop with its title, its flag or pill, and the card that tells more. */
-export function LyingStop({ stop, count, buttonProps, onOpen, isCardOpen, onCard }: LyingStopProps) {
+export function DesktopStop({ stop, count, buttonProps, onOpen, isCardOpen, onCard }: DesktopStopProps) {
   const { node, place, x, y, label } = stop
   const size = node.gate ? 46 : 40
   const isAbove = y >= ROAD_MIDDLE

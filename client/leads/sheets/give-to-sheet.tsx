@@ -10,7 +10,7 @@ import { leadKicker } from './lead-kicker'
 import type { LeadSheetProps } from './sheet-props'
 
 /** Hands a lead to a colleague, who hears of it by mail. */
-export function GiveSheet({ lead, to, open, onClose }: LeadSheetProps & { to: string }) {
+export function GiveToSheet({ lead, to, open, onClose }: LeadSheetProps & { to: string }) {
   const { me } = useLeads()
   const { change } = useLeadActions()
   const [note, setNote] = useState('')

@@ -17,7 +17,7 @@ import { type PricesEditor, usePricesEditor } from './use-prices-editor'
 import './tour'
 
 /** What the company sells, and for how much. Owners change it, everybody else reads it. */
-export function PricesPage() {
+export function ProductsPage() {
   const { role, allows } = useApp()
   const isOwner = role === 'owner'
   const editor = usePricesEditor()
