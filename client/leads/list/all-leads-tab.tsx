@@ -13,7 +13,7 @@ import { useLeads } from '../data/leads-data'
 import { AllLeadsFilters } from './all-leads-filters'
 import { activeFilters, filterLeads, type LeadFilter, noFilter, OWNERS } from './filter-leads'
 import { LeadSearchBox } from './lead-search-box'
-import { OpenLeadRow, OpenLeadsHead } from './open-lead-row'
+import { OpenLeadsHead, PickableLeadRow } from './pickable-lead-row'
 import { ToCustomers } from './to-customers'
 import type { TickedLeads } from './use-ticked-leads'
 

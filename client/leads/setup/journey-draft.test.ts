@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import type { JourneyChange, LeadsSetup } from '../../../model/leads/setup'
 import {
-  allSteps,
   applyPhaseEdit,
   applyStepEdit,
   type DraftStep,

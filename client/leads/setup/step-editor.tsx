@@ -9,7 +9,6 @@ import { NativeSelect } from '../../ui/form/native-select'
 import { TipField } from '../../ui/form/tip-field'
 import { FORM_ENTRY } from '../../ui/input'
 import {
-  allSteps,
   applyStepEdit,
   type DraftStep,
   type JourneyDraft,

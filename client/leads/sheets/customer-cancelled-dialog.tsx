@@ -112,7 +112,7 @@ function CancelledForm({ lead, onClose }: { lead: Lead; onClose(): void }) {
         <LeadPickLabel>Why did they cancel?</LeadPickLabel>
         <div role="radiogroup" aria-label="Why did they cancel?" className="grid gap-2">
           {Object.entries(CANCEL_REASONS).map(([label, hint]) => (
-            <ChoiceCard
+            <LeadAnswerCard
               key={label}
               on={label === reason}
               label={label}

@@ -5,7 +5,7 @@ import { telLink } from '../../../model/phone'
 import { lowerFirstAlways, plural } from '../../../model/words'
 import { agoText, nowBd, whenText, whenTextInline } from '../../core/bd-clock'
 import { bookSentAt, lastSent } from './last-sent'
-import { lateText } from './late-text'
+import { leadDueText } from './lead-due-text'
 import { dayOf, type LeadJourney, stepFor, trialOf } from './lead-journey'
 
 const HOUR = 3_600_000
