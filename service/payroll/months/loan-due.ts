@@ -8,8 +8,8 @@ import { backSince } from '../profiles/back-since'
 import { paidUnder } from '../profiles/paid-under'
 import type { StoredProfile } from '../profiles/profile-records'
 import { type Left, type Move, whatIsLeft } from './loan-left'
-import { Lines, Runs, type StoredLine } from './month-records'
-import { countedLines } from './runs'
+import { Runs } from './month-records'
+import { NEVER, sheetLoans } from './sheet-loans'
 
 /**
  * What a month keeps back of somebody's loan: as typed, and no more than is left of what other sheets or the books know as
@@ -47,79 +47,40 @@ export const loanLeft = (call: ReadCall, profile: Rec<StoredProfile>) => openLoa
 
 /** What is open of advances, by all sheets but this month's. */
 function openLoans(call: ReadCall, month: string) {
-  const counted = countedLines(call)
   const besidePay = advancesBesidePay(call)
+  const sheets = sheetLoans(call, month)
   const idsOf = paidUnder(call)
   const began = backSince(call, month || NEVER)
-  const runs = call.records(Runs).find({ month: { from: '' } })
-  const runOf = new Map(runs.map(run => [run.id, run]))
-  const current = new Map(runs.filter(({ status }) => status !== 'void').map(run => [run.month, run]))
-  // until a voided month is made anew, what it lent is still to be paid back
-  const voided = new Map(
-    runs
-      .filter(run => month && run.status === 'void' && (run.month === month || !current.has(run.month)))
-      .sort((one, other) => one.run - other.run)
-      .map(run => [run.month, run.id]),
-  )
-
-  /** What somebody's line did that was voided, or taken off this month. */
-  function linesGone(profile: string) {
-    const run = current.get(month)
-    const takenOff = run?.settledUntil?.findLast(one => one.profile === profile)
-    const lines = voided.size ? call.records(Lines).find({ profile, isVoid: true }) : []
-    const gone = lines.filter(line => voided.get(line.month) === line.run).map(sumsOf)
-    if (!run || !takenOff) return gone
-    const { lent = 0, kept = 0, to: at } = takenOff
-    const sums = { month, lent, kept, at, isLeftOut: false, filledAt: NEVER, openedAt: NEVER, openUntil: at }
-    return [...gone.filter(one => one.month !== month), sums]
-  }
-
-  /** What a line lent and kept back, when that was approved first, and since and until when it could change last. */
-  const sumsOf = ({ run, month, bonusSplit, loan, overpaid, loanBack, opened, before }: StoredLine) => {
-    const { filledAt = '', status, approved, wasPaid } = runOf.get(run) ?? {}
-    const { fixedOn } = (opened ?? before)?.fixed ?? {}
-    const lent = bonusSplit.adv ?? 0
-    const openUntil = (status !== 'reopened' && approved?.at) || NEVER
-    return {
-      ...{ month, lent, kept: loan - (overpaid?.amount ?? 0), isLeftOut: lent < (loanBack?.amount ?? 0) },
-      at: fixedOn ? `${fixedOn}T18` : (approved?.at ?? NEVER),
-      ...{ filledAt, openedAt: wasPaid?.at ?? filledAt, openUntil },
-    }
-  }
 
   return ({ id, person, loan: typed, setBy }: Rec<StoredProfile>): OpenLoan => {
     const ids = idsOf(id)
     const beside = besidePay(person)
-    const firsts = ids.flatMap(
-      profile => counted.first({ profile, 'bonusSplit.adv': { from: 1 } }, { by: 'month' }) ?? [],
-    )
-    const gone = ids.flatMap(linesGone)
+    const gone = ids.flatMap(sheets.gone)
     const keptBefore = gone.find(one => one.month === month)?.kept ?? 0
-    const lentIn = [...firsts, ...gone.filter(({ lent }) => lent)].map(one => one.month)
-    const known = [...beside.map(({ date }) => date.slice(0, 7)), ...lentIn]
+    const known = [
+      ...beside.map(({ date }) => date.slice(0, 7)),
+      ...ids.flatMap(profile => sheets.firstLent(profile) ?? []),
+      ...gone.flatMap(one => (one.lent ? one.month : [])),
+    ]
     const typedAt = setBy?.loan?.at ?? ''
     const back = began(person)
-    const isKeptSince = ({ month: of, loan, overpaid }: StoredLine) =>
-      of !== month && loan > (overpaid?.amount ?? 0)
     const isOfBefore =
-      typedAt < back &&
-      !ids.some(profile => counted.find({ profile, month: { from: back } }).some(isKeptSince))
+      typedAt < back && !ids.some(profile => sheets.since(profile, back).some(({ kept }) => kept > 0))
     if (!known.length)
       return {
         ...{ ...NONE, isKnown: isOfBefore, keptBefore },
         ...(isOfBefore && typed && { ofBefore: 'A loan from before they came back isn’t kept back' }),
       }
     const typedOn = typedAt && todayBd(new Date(typedAt))
-    const [from] = [typedOn.slice(0, 7), ...known].sort()
-    const lines = ids.flatMap(profile => counted.find({ profile, month: { from } }))
-    const others = lines.filter(one => one.month !== month).map(sumsOf)
+    const [from = ''] = [typedOn.slice(0, 7), ...known].sort()
+    const others = ids.flatMap(profile => sheets.since(profile, from))
     const moves = [
-      ...beside.flatMap(({ date, amount }): Move[] => {
+      ...beside.map(({ date, amount }): Move => {
         const of = date.slice(0, 7)
-        if (amount > 0) return [{ month: of, what: 'lent', amount, isSince: date > typedOn }]
+        if (amount > 0) return { month: of, what: 'lent', amount, isSince: date > typedOn }
         const open = others.filter(({ filledAt, openUntil }) => filledAt <= `${date}T24` && date < openUntil)
         const keptToo = sumOf(open, ({ kept }) => kept)
-        return [{ month: of, what: 'returned', amount: -amount, isSince: date >= typedOn, keptToo }]
+        return { month: of, what: 'returned', amount: -amount, isSince: date >= typedOn, keptToo }
       }),
       ...[...others, ...gone].flatMap(({ month: of, lent, kept, isLeftOut, ...when }): Move[] => {
         const isSince = when.at > typedAt || (when.openedAt <= typedAt && typedAt < when.openUntil)
@@ -143,8 +104,6 @@ function openLoans(call: ReadCall, month: string) {
     }
   }
 }
-
-const NEVER = '9'
 
 interface OpenLoan extends Left {
   /** by the month's own sheet, where somebody's line there was voided or taken off */
