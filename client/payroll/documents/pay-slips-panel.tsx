@@ -21,6 +21,7 @@ import { dayAfter } from './open-pay-docs'
 import { PanelNotices } from './panel-notices'
 import { PAY_DOC_TOUR } from './pay-doc-tour'
 import { SealChoice } from './seal-choice'
+import { useTypedChallans } from './use-typed-challans'
 
 interface PaySlipsPanelProps {
   month: string
@@ -33,15 +34,18 @@ export function PaySlipsPanel({ month, open, onClose }: PaySlipsPanelProps) {
   const [look, setLook] = useState({ paid: dayAfter(month), date: todayBd(), seal: true })
   const { data: state, error, reload } = useLoaded(() => rpc('payroll.slips.state', month), [month])
   const { busy, step } = useStep()
+  const challans = useTypedChallans(state?.deposit ? [state.deposit] : [], reload)
   const waiting = state?.people.filter(waitsForSlip) ?? []
   const order = { per: month, ...look }
   const preview = () =>
     step('preview', async () => {
+      await challans.save()
       const id = (waiting[0] ?? state?.people[0])?.id ?? ''
       openFileData(await rpc('payroll.doc.pdf', { ...order, kind: 'slip', id, to: '', pur: '' }))
     })
   const send = () =>
     step('send', async () => {
+      await challans.save()
       await rpc('payroll.slips.send', order)
       await reload()
     })
@@ -94,9 +98,7 @@ export function PaySlipsPanel({ month, open, onClose }: PaySlipsPanelProps) {
         </div>
         {state ? (
           <>
-            {state.deposit && (
-              <ChallanEntry isCertificate={false} name="" deposits={[state.deposit]} onSaved={reload} />
-            )}
+            <ChallanEntry isCertificate={false} name="" challans={challans} />
             <SealChoice
               {...look}
               signs={state.isApproved ? 'slip' : undefined}
