@@ -26,13 +26,17 @@ export function EtdsFileList({ month, people }: { month: string; people: EtdsPer
   // in a factory, a few files lie among hundreds of operators without a TIN
   const filesFirst = [true, false].flatMap(hasFile => people.filter(({ tin }) => isTinValid(tin) === hasFile))
   const download = ({ id, tax }: EtdsPerson) =>
-    step(id, async () => {
-      const file = await rpc('legacy:apiPayEtds', id, month)
-      downloadFileData(file)
-      toast.success(
-        `Downloaded ${file.name}${tax ? '' : ' (no TDS, declared at ৳0)'}. Upload it in eTDS › Salary TDS › ${monthYear(month)}.`,
-      )
-    })
+    step(
+      id,
+      async () => {
+        const file = await rpc('legacy:apiPayEtds', id, month)
+        downloadFileData(file)
+        toast.success(
+          `Downloaded ${file.name}${tax ? '' : ' (no TDS, declared at ৳0)'}. Upload it in eTDS › Salary TDS › ${monthYear(month)}.`,
+        )
+      },
+      'Not downloaded',
+    )
   return (
     <div data-tour="sal-etds" className="overflow-clip rounded-lg border border-line bg-card">
       <VirtualList

@@ -41,10 +41,14 @@ function Brand({ first }: { first: PayBrand }) {
   const { busy, step } = useStep()
   const { canEdit, images } = brand
   const keep = (what: string, done: string, change: () => Promise<PayBrand>) =>
-    step(what, async () => {
-      setBrand(await change())
-      toast.success(done)
-    })
+    step(
+      what,
+      async () => {
+        setBrand(await change())
+        toast.success(done)
+      },
+      'Not saved',
+    )
   const saveSigners = () =>
     keep('names', 'Signers saved.', async () => {
       const next = await rpc('legacy:apiPayBrandSave', signers)

@@ -59,17 +59,25 @@ export function PayDocPanel({ request: { name, ...asked }, open, onClose }: PayD
   const draft = data?.draft === 'deposits' && !challans.missing ? false : data?.draft
 
   const print = () =>
-    step('print', async () => {
-      await challans.save()
-      openFileData(await rpc('payroll.doc.pdf', { ...order, per }))
-    })
+    step(
+      'print',
+      async () => {
+        await challans.save()
+        openFileData(await rpc('payroll.doc.pdf', { ...order, per }))
+      },
+      'Could not make it',
+    )
   const send = () =>
-    step('send', async () => {
-      await challans.save()
-      const { to } = await once(() => rpc('legacy:apiPaySend', { ...order, per }))
-      toastEmailed(`Emailed to ${to}. A copy is in Documents.`)
-      onClose()
-    })
+    step(
+      'send',
+      async () => {
+        await challans.save()
+        const { to } = await once(() => rpc('legacy:apiPaySend', { ...order, per }))
+        toastEmailed(`Emailed to ${to}. A copy is in Documents.`)
+        onClose()
+      },
+      'Not sent',
+    )
   return (
     <PanelSheet
       open={open}

@@ -38,17 +38,25 @@ export function PaySlipsPanel({ month, open, onClose }: PaySlipsPanelProps) {
   const waiting = state?.people.filter(waitsForSlip) ?? []
   const order = { per: month, ...look }
   const preview = () =>
-    step('preview', async () => {
-      await challans.save()
-      const id = (waiting[0] ?? state?.people[0])?.id ?? ''
-      openFileData(await rpc('payroll.doc.pdf', { ...order, kind: 'slip', id, to: '', pur: '' }))
-    })
+    step(
+      'preview',
+      async () => {
+        await challans.save()
+        const id = (waiting[0] ?? state?.people[0])?.id ?? ''
+        openFileData(await rpc('payroll.doc.pdf', { ...order, kind: 'slip', id, to: '', pur: '' }))
+      },
+      'Could not make it',
+    )
   const send = () =>
-    step('send', async () => {
-      await challans.save()
-      await rpc('payroll.slips.send', order)
-      await reload()
-    })
+    step(
+      'send',
+      async () => {
+        await challans.save()
+        await rpc('payroll.slips.send', order)
+        await reload()
+      },
+      'Not sent',
+    )
   return (
     <PanelSheet
       open={open}

@@ -51,7 +51,7 @@ export function DetailFields(fields: FieldsProps) {
           field="staffId"
           label="Staff ID (optional)"
           placeholder={id}
-          hint={`Printed on documents instead of ${id || 'the payroll number'}.`}
+          hint={`Printed on documents instead of ${id || 'the EMP number'}.`}
         />
       </div>
     </>

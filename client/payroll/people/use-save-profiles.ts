@@ -31,13 +31,17 @@ export function useSaveProfiles() {
   async function save(profiles: WorkingProfile[], done = 'Profiles saved. New months start from them.') {
     if (isSaving) return false
     setSaving(true)
-    const isSaved = await step('save', async () => {
-      await send(profiles)
-      await readProfiles()
-      dropEdits(profiles)
-      toast.success(done)
-      if (!answer?.saved) await refresh()
-    })
+    const isSaved = await step(
+      'save',
+      async () => {
+        await send(profiles)
+        await readProfiles()
+        dropEdits(profiles)
+        toast.success(done)
+        if (!answer?.saved) await refresh()
+      },
+      'Not saved',
+    )
     setSaving(false)
     // where somebody else was first, it shows what they did
     if (!isSaved && !unsettled) showProfiles()

@@ -113,10 +113,14 @@ function AskForApproval() {
   const { month } = useSalary()
   const { busy, step } = useStep()
   const ask = () =>
-    step('ask', async () => {
-      const { asked } = await rpc('payroll.requestApproval', month)
-      toast.success(`Asked ${asked.join(', ')} to approve ${monthYear(month)}.`)
-    })
+    step(
+      'ask',
+      async () => {
+        const { asked } = await rpc('payroll.requestApproval', month)
+        toast.success(`Asked ${asked.join(', ')} to approve ${monthYear(month)}.`)
+      },
+      'Not sent',
+    )
   return (
     <Button variant="outline" disabled={busy !== ''} onClick={ask}>
       Ask for approval
