@@ -2,7 +2,7 @@ import { Download } from 'lucide-react'
 import { toast } from 'sonner'
 import { monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
-import { isMasked, tinDigits } from '../../../model/payroll/salary-line'
+import { tinForSave } from '../../../model/payroll/salary-line'
 import { downloadFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -71,7 +71,7 @@ export function EtdsFileList({ month, people }: { month: string; people: EtdsPer
 const About = ({ person: { tin, tax, etds } }: { person: EtdsPerson }) => (
   <span className="num block text-compact text-muted">
     {isTinValid(tin) ? (
-      `TIN ${isMasked(tin) ? tin : tinDigits(tin)}`
+      `TIN ${tinForSave(tin)}`
     ) : (
       <span className="text-bad">No TIN yet: add it in their profile</span>
     )}

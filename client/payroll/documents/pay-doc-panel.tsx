@@ -23,7 +23,7 @@ import { PaperPages } from '../../ui/paper/paper-pages'
 import { toastEmailed } from '../../ui/toast-emailed'
 import { useIdempotentSubmit } from '../../ui/use-idempotent-submit'
 import { ChallanEntry } from './challan-entry'
-import { dayAfter } from './open-pay-docs'
+import { nextMonthStart } from './open-pay-docs'
 import { PanelNotices } from './panel-notices'
 import { PAY_DOC_TOUR } from './pay-doc-tour'
 import { SealChoice } from './seal-choice'
@@ -203,14 +203,17 @@ function Period({ order, name, onChange }: PartProps & { name: string }) {
             settled
             value={per}
             onChange={month =>
-              onChange({ per: month, ...((!paid || paid === dayAfter(per)) && { paid: dayAfter(month) }) })
+              onChange({
+                per: month,
+                ...((!paid || paid === nextMonthStart(per)) && { paid: nextMonthStart(month) }),
+              })
             }
           />
         </FormRow>
         <FormRow label="Payment date" htmlFor="doc-paid">
           <DateInput
             id="doc-paid"
-            value={paid || (per && dayAfter(per))}
+            value={paid || (per && nextMonthStart(per))}
             onChange={day => onChange({ paid: day })}
           />
         </FormRow>

@@ -17,7 +17,7 @@ import { NotLoaded } from '../../ui/not-loaded'
 import { NoteBox } from '../../ui/note-box'
 import { VirtualList } from '../../ui/virtual-list'
 import { ChallanEntry } from './challan-entry'
-import { dayAfter } from './open-pay-docs'
+import { nextMonthStart } from './open-pay-docs'
 import { PanelNotices } from './panel-notices'
 import { PAY_DOC_TOUR } from './pay-doc-tour'
 import { SealChoice } from './seal-choice'
@@ -31,7 +31,7 @@ interface PaySlipsPanelProps {
 
 /** Sends everybody who was paid in a month their own slip; it goes on when the panel is closed. */
 export function PaySlipsPanel({ month, open, onClose }: PaySlipsPanelProps) {
-  const [look, setLook] = useState({ paid: dayAfter(month), date: todayBd(), seal: true })
+  const [look, setLook] = useState({ paid: nextMonthStart(month), date: todayBd(), seal: true })
   const { data: state, error, reload } = useLoaded(() => rpc('payroll.slips.state', month), [month])
   const { busy, step } = useStep()
   const challans = useTypedChallans(state?.deposit ? [state.deposit] : [], reload)
@@ -100,7 +100,7 @@ export function PaySlipsPanel({ month, open, onClose }: PaySlipsPanelProps) {
               settled
               id="slips-paid"
               value={look.paid}
-              onChange={paid => setLook({ ...look, paid: paid || dayAfter(month) })}
+              onChange={paid => setLook({ ...look, paid: paid || nextMonthStart(month) })}
             />
           </FormRow>
         </div>

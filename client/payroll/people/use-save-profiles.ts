@@ -7,7 +7,7 @@ import { rpc, withIdem } from '../../core/rpc'
 import { uuid } from '../../core/uuid'
 import { useStep } from '../../ui/form/use-saving'
 import { isUnsettledSave } from '../../ui/use-idempotent-submit'
-import { refresh, useSalary } from '../salary/salary-store'
+import { refresh, useSalaryPage } from '../salary/salary-store'
 import { readProfiles, showProfiles } from './pay-profiles'
 import { dropEdits, typedEdit, type WorkingProfile } from './profile-edits'
 
@@ -27,7 +27,7 @@ let unsettled: { key: string; edits: WorkingProfile[]; drafts: Sent<PayProfileDr
 export function useSaveProfiles() {
   const { step } = useStep()
   const busy = useSyncExternalStore(changes.add, () => isSaving)
-  const { answer } = useSalary()
+  const { answer } = useSalaryPage()
   async function save(profiles: WorkingProfile[], done = 'Profiles saved. New months start from them.') {
     if (isSaving) return false
     setSaving(true)
