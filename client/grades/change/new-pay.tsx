@@ -83,7 +83,6 @@ function PayPanel({ change, draft, pay, gross }: NewPayProps & { pay: GradePay; 
       <SplitFigure lines={pay.split} />
       {pay.linked && (
         <FigureBoxes
-          className="sm:grid-cols-4"
           figures={[
             ['Basic', gradeTaka(pay.basic)],
             ['Provident fund', pay.linked.pfPct ? `${gradeTaka(pay.linked.pfEmployee)} each` : 'Off'],
