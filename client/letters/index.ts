@@ -1,7 +1,7 @@
 export { LetterheadNotice } from './drift/letterhead-notice'
 export { LetterButtons } from './letter-buttons'
 export { LetterheadChoices } from './setup/letterhead/letterhead-choices'
-export { LetterheadSheet } from './setup/letterhead/letterhead-sheet'
+export { LetterheadSettings } from './setup/letterhead/letterhead-settings'
 export { LetterheadSummary } from './setup/letterhead/letterhead-summary'
 export { CLEAR_BACKGROUND, savePicture, usePicture } from './setup/use-picture'
 export { LetterList } from './templates/letter-list'

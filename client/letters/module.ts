@@ -11,7 +11,7 @@ export const letters: ClientModule = {
     'docs.sent': {
       may: { area: 'docs' },
       load: () =>
-        import('./register/company-documents-page').then(({ CompanyDocumentsPage }) => CompanyDocumentsPage),
+        import('./register/company-documents-page').then(({ CompanyDocumentsGate }) => CompanyDocumentsGate),
     },
   },
   navigation: [

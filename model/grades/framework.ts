@@ -7,7 +7,7 @@ export interface GradeFramework {
   presetKey: string
   presetVersion: string
   effectiveFrom: string
-  data: FrameworkData
+  data: GradeFrameworkData
   /** people and jobs on each level, by its code; a job on a range counts at both its ends, and once among all */
   usage: { people: Record<string, number>; jobs: Record<string, number>; allJobs: number }
   checks: { text: string }[]
@@ -17,7 +17,7 @@ export interface GradeFramework {
   amounts: boolean
 }
 
-export interface FrameworkData {
+export interface GradeFrameworkData {
   tracks: GradeTrack[]
   splits: PaySplit[]
   /** nobody is paid less than a level's floor */
@@ -157,7 +157,7 @@ export interface GradePreset {
   summary: string
   effectiveFrom: string
   counts: { levels: number; verified: number; derived: number; toComplete: number }
-  data?: Pick<FrameworkData, 'tracks' | 'notes' | 'sources'> | undefined
+  data?: Pick<GradeFrameworkData, 'tracks' | 'notes' | 'sources'> | undefined
 }
 
 export interface FrameworkSummary {

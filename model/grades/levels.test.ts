@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
-import type { FrameworkData, GradeLevel, GradeTrack } from './framework'
+import type { GradeFrameworkData, GradeLevel, GradeTrack } from './framework'
 import { bandPosition, blankLevel, filledSteps } from './levels'
 import { isLongServing, linkedPay } from './linked-pay'
 import { digitsAmount, parsePercent } from './typed-amounts'
 
-const nothing: FrameworkData = {
+const nothing: GradeFrameworkData = {
   tracks: [],
   splits: [],
   legal: false,

@@ -1,11 +1,12 @@
-import type { FrameworkData, GradeLevel, GradeTrack, LevelPay, PayBasis } from './framework'
+import type { GradeFrameworkData, GradeLevel, GradeTrack, LevelPay, PayBasis } from './framework'
 
-export const levelsOf = ({ tracks }: Pick<FrameworkData, 'tracks'>) => tracks.flatMap(({ levels }) => levels)
+export const levelsOf = ({ tracks }: Pick<GradeFrameworkData, 'tracks'>) =>
+  tracks.flatMap(({ levels }) => levels)
 
 export const isSameCode = (one: string, other: string) => one.toUpperCase() === other.toUpperCase()
 
 /** A level with its place, by its code in any letter case. */
-export function findLevel({ tracks }: Pick<FrameworkData, 'tracks'>, code: string) {
+export function findLevel({ tracks }: Pick<GradeFrameworkData, 'tracks'>, code: string) {
   for (const [tone, track] of tracks.entries()) {
     const index = track.levels.findIndex(level => isSameCode(level.code, code))
     const level = track.levels[index]
@@ -32,15 +33,17 @@ export const previewAmount = (level: GradeLevel) =>
   level.pay.mid ?? level.pay.min ?? level.pay.steps[0] ?? legalMinimum(level, level.pay.basis)
 
 /** The law sets its pay: only its steps can be filled in. */
-export const isLocked = ({ legal }: Pick<FrameworkData, 'legal'>, { floor }: GradeLevel) =>
+export const isLocked = ({ legal }: Pick<GradeFrameworkData, 'legal'>, { floor }: GradeLevel) =>
   legal && floor !== null
 
 /** Yearly, in per cent of basic. */
-export const incrementOf = ({ incrementPct }: Pick<FrameworkData, 'incrementPct'>, level: GradeLevel) =>
+export const incrementOf = ({ incrementPct }: Pick<GradeFrameworkData, 'incrementPct'>, level: GradeLevel) =>
   level.incrementPct ?? incrementPct
 
-export const splitOf = ({ splits }: Pick<FrameworkData, 'splits'>, { split }: Pick<GradeLevel, 'split'>) =>
-  splits.find(({ key }) => key === split) ?? splits[0]
+export const splitOf = (
+  { splits }: Pick<GradeFrameworkData, 'splits'>,
+  { split }: Pick<GradeLevel, 'split'>,
+) => splits.find(({ key }) => key === split) ?? splits[0]
 
 export type BandPosition = 'below' | 'in' | 'above'
 
@@ -55,7 +58,7 @@ export function bandPosition(
 }
 
 /** A level to go on a track's top, like the one that is there now. */
-export function blankLevel(track: GradeTrack, framework: FrameworkData): GradeLevel {
+export function blankLevel(track: GradeTrack, framework: GradeFrameworkData): GradeLevel {
   const last = track.levels.at(-1)
   return {
     code: freeCode(track, framework),
@@ -94,7 +97,7 @@ const USUAL_BENEFITS: GradeLevel['benefits'] = {
   insurance: false,
 }
 
-function freeCode({ levels }: GradeTrack, framework: FrameworkData) {
+function freeCode({ levels }: GradeTrack, framework: GradeFrameworkData) {
   const prefix = /^[a-z]+/i.exec(levels.at(-1)?.code ?? '')?.[0].toUpperCase() ?? 'L'
   const taken = new Set(levelsOf(framework).map(({ code }) => code.toUpperCase()))
   let number = levels.length + 1

@@ -1,6 +1,6 @@
 import type { Page, PageAsked } from '../page'
 import type { Traits } from '../traits'
-import type { FrameworkData, GradeFramework, GradePreset, GradesBoot } from './framework'
+import type { GradeFramework, GradeFrameworkData, GradePreset, GradesBoot } from './framework'
 import type { ChangeAsked, ChangeProposal, ChangeStatus, GradeChange, GradeChangeDraft } from './grade-change'
 import type { IncrementPlan, IncrementsAnswer, IncrementsSent } from './increments'
 import type { MigrationPlan, RangeSuggestion } from './migration'
@@ -91,7 +91,7 @@ export interface FrameworkSave {
   /** the one that was changed: refused once somebody else saved */
   version: number
   name?: string
-  data: FrameworkData
+  data: GradeFrameworkData
   /** old level code to new */
   renames?: Record<string, string>
 }

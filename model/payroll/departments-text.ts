@@ -2,7 +2,7 @@ import type { CostAllocation } from './pay-profile'
 
 /** The departments that bear somebody's pay, with their shares where there are several: "Sales 25%, Stores 75%" */
 export const departmentsText = (alloc: CostAllocation['alloc']) =>
-  alloc.map(({ name, bp }) => (alloc.length > 1 ? `${name} ${shareText(bp)}` : name)).join(', ')
+  alloc.map(({ name, bp }) => (alloc.length > 1 ? `${name} ${basisPointsText(bp)}` : name)).join(', ')
 
 /** The same read back, for whoever has a sheet alone: the departments that bore the pay then. */
 export function departmentsIn(text: string) {
@@ -12,5 +12,5 @@ export function departmentsIn(text: string) {
     : [{ name: text, bp: 10_000 }]
 }
 
-export const shareText = (basisPoints: number) =>
+export const basisPointsText = (basisPoints: number) =>
   `${basisPoints % 100 ? (basisPoints / 100).toFixed(2) : basisPoints / 100}%`

@@ -5,7 +5,7 @@ import { sumOf } from '../numbers'
 import { type PayHead, typedTaka } from './salary-line'
 
 /** What somebody's grade pays them, and into which parts. */
-export interface GradedPay {
+export interface PayrollGradeLine {
   level: string
   splitName: string
   gross: number

@@ -1,6 +1,6 @@
 import type { FileData } from '../kernel/files'
 import type { Traits } from '../traits'
-import type { GradedPay } from './graded-pay'
+import type { PayrollGradeLine } from './graded-pay'
 import type { PaidMonth, PaidPeople } from './paid'
 import type {
   OwnSlip,
@@ -70,7 +70,7 @@ export interface PayrollMethods {
   'legacy:apiPayReveal'(profile: string, reason: string): { tin: string; acct: string }
 
   /** what somebody's grade pays on a day */
-  'grades.payroll'(profile: string, day: string): GradedPay | null
+  'grades.payroll'(profile: string, day: string): PayrollGradeLine | null
 
   /** one person's file for the tax office's website */
   'legacy:apiPayEtds'(profile: string, month: string): FileData

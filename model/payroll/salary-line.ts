@@ -120,7 +120,7 @@ export function checkSalaryLine(
   { strict = false } = {},
 ) {
   if (!line.name.trim()) return 'Add the name.'
-  const digits = tinDigits(line.tin).length
+  const digits = digitsOnly(line.tin).length
   if (!isMasked(line.tin)) {
     if (digits && digits !== 12) return `TIN has ${digits} digits, needs 12.`
     if (strict && !digits) return 'Add the 12-digit TIN (everyone is declared in eTDS, at 0 if no TDS).'
@@ -142,6 +142,9 @@ export function checkSalaryLine(
 const isAmount = (typed: Typed) => parseAmount(typed) >= 0
 
 /** What was typed as a TIN, on whichever keyboard. */
-export const tinDigits = (typed: string) => latinDigits(typed).replaceAll(/\D/g, '')
+export const digitsOnly = (typed: string) => latinDigits(typed).replaceAll(/\D/g, '')
 
 export const isMasked = (text: string) => text.trim().startsWith('•')
+
+/** As it is sent and shown: hidden, or its digits. */
+export const tinForSave = (tin: string) => (isMasked(tin) ? tin.trim() : digitsOnly(tin))

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import {
-  type FrameworkData,
+  type GradeFrameworkData,
   PAY_BASES,
   PAY_MODES,
   SPLIT_PART_CODES,
@@ -71,7 +71,7 @@ const SPLIT_PART = z
     'No part is more than 100 percent.',
   )
 
-export const FRAMEWORK_DATA: z.ZodType<FrameworkData> = z.object({
+export const FRAMEWORK_DATA: z.ZodType<GradeFrameworkData> = z.object({
   tracks: z
     .array(z.object({ key: text(60).min(1), name: text(60).min(1), levels: z.array(LEVEL).max(200) }))
     .min(1)

@@ -3,7 +3,7 @@ import { bandPosition } from '../../../model/grades/levels'
 import { mergeClasses } from '../../ui/merge-classes'
 import { gradeTaka } from '../parts/amounts'
 import { BAND_DOT, BAND_LABELS, levelGradient } from '../parts/grade-colours'
-import { placeOf } from './from-and-to'
+import { levelRankIn } from './from-and-to'
 
 /** The pay now and the new one against the new level's band. */
 export function BandBar({ draft, pay }: { draft: GradeChangeDraft; pay: GradePay }) {
@@ -32,7 +32,7 @@ export function BandBar({ draft, pay }: { draft: GradeChangeDraft; pay: GradePay
           style={{
             left: at(min),
             right: `calc(100% - ${at(max)})`,
-            background: levelGradient(placeOf(draft, to.level)?.tone ?? 0, to.rank, to.of),
+            background: levelGradient(levelRankIn(draft, to.level)?.tone ?? 0, to.rank, to.of),
           }}
         />
         {now !== null && (

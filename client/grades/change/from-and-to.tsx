@@ -15,7 +15,7 @@ export function FromAndTo({ change, draft }: { change: GradeChangeForm; draft: G
       <div className="grid items-center gap-3 sm:grid-cols-[minmax(0,1fr)_auto_minmax(0,1fr)]">
         <LevelBox
           code={from.level}
-          {...placeOf(draft, from.level)}
+          {...levelRankIn(draft, from.level)}
           title={from.title}
           note={`${from.track}, since ${shortDate(from.since)}`}
         />
@@ -69,7 +69,7 @@ const LevelBox = ({ title, note, ...level }: LevelBoxProps) => (
 )
 
 /** A level's place in its track, from the most junior. */
-export function placeOf({ levels }: Pick<GradeChangeDraft, 'levels'>, code: string) {
+export function levelRankIn({ levels }: Pick<GradeChangeDraft, 'levels'>, code: string) {
   for (const [tone, track] of levels.entries()) {
     const place = track.levels.findIndex(level => level.code === code)
     if (place >= 0) return { tone, rank: place + 1, of: track.levels.length }

@@ -73,30 +73,31 @@ export function GradeChangeDialog({ open, person, kind: first, onClose, onDone }
         />
         {!draft && !error && <ListSkeleton rows={3} />}
         {error && <NoteBox tone="bad">{error}</NoteBox>}
-        {draft && (
-          <>
-            <FromAndTo change={change} draft={draft} />
-            <NewPay change={change} draft={draft} />
-            {draft.scheduled && <p className="text-muted text-sm">{draft.scheduled}</p>}
-            {draft.backdated && <NoteBox>{draft.backdated}</NoteBox>}
-            {draft.why && <NoteBox>{draft.why}</NoteBox>}
-          </>
-        )}
-        <WhenAndWhy change={change} />
-        {draft && (
-          <p className="flex items-start gap-2 text-compact text-muted">
-            <FileText aria-hidden="true" className="mt-0.5 size-4 shrink-0" />
-            <span>
-              Letter: {draft.letter.name}, filed in {firstName(person.name)}'s Records under Job changes
-              {!approvesAtOnce && ' once approved'}.
-              <InfoTip className="align-middle">
-                {draft.letter.own
-                  ? 'Your own letter from Hiring › Contracts.'
-                  : 'To use your own wording, write one in Hiring › Contracts (Write with Vexo has an increment or promotion letter) and name it Promotion letter or Increment letter.'}
-              </InfoTip>
-            </span>
-          </p>
-        )}
+        {draft && <FromAndTo change={change} draft={draft} />}
+        {/* beside each other where there is room, so that the pay stays in view */}
+        <div className="grid gap-4 sm:flex sm:flex-row-reverse sm:items-start sm:*:min-w-0 sm:*:flex-1">
+          {draft && <NewPay change={change} draft={draft} />}
+          <div className="grid gap-4">
+            {draft?.scheduled && <p className="text-muted text-sm">{draft.scheduled}</p>}
+            {draft?.backdated && <NoteBox>{draft.backdated}</NoteBox>}
+            {draft?.why && <NoteBox>{draft.why}</NoteBox>}
+            <WhenAndWhy change={change} />
+            {draft && (
+              <p className="flex items-start gap-2 text-compact text-muted">
+                <FileText aria-hidden="true" className="mt-0.5 size-4 shrink-0" />
+                <span>
+                  Letter: {draft.letter.name}, filed in {firstName(person.name)}'s Records under Job changes
+                  {!approvesAtOnce && ' once approved'}.
+                  <InfoTip className="align-middle">
+                    {draft.letter.own
+                      ? 'Your own letter from Hiring › Contracts.'
+                      : 'To use your own wording, write one in Hiring › Contracts (Write with Vexo has an increment or promotion letter) and name it Promotion letter or Increment letter.'}
+                  </InfoTip>
+                </span>
+              </p>
+            )}
+          </div>
+        </div>
       </DialogForm>
     </FormModal>
   )

@@ -7,7 +7,7 @@ import { FormInput } from '../../ui/form/form-entries'
 import { NoteBox } from '../../ui/note-box'
 import { gradeTaka, orOff } from '../parts/amounts'
 import { FigureBoxes } from '../parts/figure-boxes'
-import { BAND_LABELS, BAND_TONE } from '../parts/grade-colours'
+import { BAND_CHIP, BAND_LABELS } from '../parts/grade-colours'
 import { SplitFigure } from '../parts/split-figure'
 import { BandBar } from './band-bar'
 import type { GradeChangeForm } from './use-grade-change'
@@ -69,7 +69,7 @@ function PayPanel({ change, draft, pay, gross }: NewPayProps & { pay: GradePay; 
               <TrendingUp aria-hidden="true" />+{gradeTaka(pay.delta)}, {pay.pctUp} percent
             </Badge>
           )}
-          <Badge tone={BAND_TONE[position]}>{BAND_LABELS[position]}</Badge>
+          <Badge tone={BAND_CHIP[position]}>{BAND_LABELS[position]}</Badge>
         </p>
         <p className="mt-2 flex items-start gap-1.5 text-compact text-muted">
           <Sparkles aria-hidden="true" className="mt-0.5 size-3.5 shrink-0" />
@@ -83,7 +83,6 @@ function PayPanel({ change, draft, pay, gross }: NewPayProps & { pay: GradePay; 
       <SplitFigure lines={pay.split} />
       {pay.linked && (
         <FigureBoxes
-          className="sm:grid-cols-4"
           figures={[
             ['Basic', gradeTaka(pay.basic)],
             ['Provident fund', pay.linked.pfPct ? `${gradeTaka(pay.linked.pfEmployee)} each` : 'Off'],

@@ -1,4 +1,4 @@
-import type { FrameworkData, GradeLevel } from '../../../model/grades/framework'
+import type { GradeFrameworkData, GradeLevel } from '../../../model/grades/framework'
 import { gradeTaka } from '../parts/amounts'
 import { gradeInk, levelGradient } from '../parts/grade-colours'
 import type { OpenLevel } from './open-level'
@@ -6,7 +6,7 @@ import type { OpenLevel } from './open-level'
 interface LevelBandBarProps {
   level: GradeLevel
   opened: OpenLevel
-  framework: FrameworkData
+  framework: GradeFrameworkData
 }
 
 /** The level's band among those of its track. */

@@ -1,6 +1,6 @@
 import { Trash2 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import type { FrameworkData, GradeFramework, GradeLevel } from '../../../model/grades/framework'
+import type { GradeFramework, GradeFrameworkData, GradeLevel } from '../../../model/grades/framework'
 import { listed, plural } from '../../../model/words'
 import { Button } from '../../ui/button'
 import { DialogForm } from '../../ui/form/dialog-form'
@@ -178,7 +178,7 @@ interface MovePanelProps {
   code: string
   people: number
   jobs: number
-  framework: FrameworkData
+  framework: GradeFrameworkData
   busy: boolean
   onMove(to: string): void
 }

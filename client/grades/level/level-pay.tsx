@@ -1,6 +1,6 @@
 import { Scale } from 'lucide-react'
 import { useState } from 'react'
-import type { FrameworkData, GradeLevel, LevelPay as Pay } from '../../../model/grades/framework'
+import type { GradeFrameworkData, GradeLevel, LevelPay as Pay } from '../../../model/grades/framework'
 import { filledSteps, isLocked, previewAmount, splitOf } from '../../../model/grades/levels'
 import { USUAL_PF } from '../../../model/grades/linked-pay'
 import { Badge } from '../../ui/badge'
@@ -17,7 +17,7 @@ import type { OpenLevel } from './open-level'
 interface LevelPayProps {
   level: GradeLevel
   opened: OpenLevel
-  framework: FrameworkData
+  framework: GradeFrameworkData
   /** not to managers: their empty band says nothing about the level */
   showsAmounts: boolean
   onChange(part: Partial<GradeLevel>): void

@@ -2,8 +2,8 @@ import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import type {
-  FrameworkData,
   GradeFramework,
+  GradeFrameworkData,
   GradeLevel,
   GradeTrack,
   PaySplit,
@@ -42,7 +42,11 @@ export function FrameworkView({ framework, presetName, mayEdit, onSaved }: Frame
   const [settings, setSettings] = useState(false)
   const [promoting, setPromoting] = useState<{ id: string; name: string }>()
 
-  const save = async (change: Partial<FrameworkData>, done: string, renames?: Record<string, string>) => {
+  const save = async (
+    change: Partial<GradeFrameworkData>,
+    done: string,
+    renames?: Record<string, string>,
+  ) => {
     onSaved(await rpc('grades.framework.save', { id, version, data: { ...data, ...change }, renames }))
     toast.success(done)
   }
@@ -127,7 +131,7 @@ export function FrameworkView({ framework, presetName, mayEdit, onSaved }: Frame
 }
 
 interface SplitsProps {
-  data: FrameworkData
+  data: GradeFrameworkData
   mayEdit: boolean
   onEdit(edited: { index: number; split: PaySplit }): void
 }
@@ -170,10 +174,14 @@ const newSplit = ([first, ...others]: PaySplit[]): PaySplit => ({
   note: '',
 })
 
-type Save = (change: Partial<FrameworkData>, done: string, renames?: Record<string, string>) => Promise<void>
+type Save = (
+  change: Partial<GradeFrameworkData>,
+  done: string,
+  renames?: Record<string, string>,
+) => Promise<void>
 
 /** What the dialogs change, each as one save of the whole framework. */
-function frameworkChanges({ tracks, splits }: FrameworkData, save: Save) {
+function frameworkChanges({ tracks, splits }: GradeFrameworkData, save: Save) {
   const inTrack = ({ key }: GradeTrack, change: (levels: GradeLevel[]) => GradeLevel[]) => ({
     tracks: tracks.map(track => (track.key === key ? { ...track, levels: change(track.levels) } : track)),
   })

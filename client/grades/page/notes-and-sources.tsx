@@ -1,9 +1,9 @@
 import { ArrowUpRight } from 'lucide-react'
-import type { FrameworkData } from '../../../model/grades/framework'
+import type { GradeFrameworkData } from '../../../model/grades/framework'
 import { Card, Section } from '../../ui/layout'
 
 /** What the framework's preset has to say, and where that stands. */
-export function NotesAndSources({ data: { notes, sources } }: { data: FrameworkData }) {
+export function NotesAndSources({ data: { notes, sources } }: { data: GradeFrameworkData }) {
   if (!notes.length && !sources.length) return null
   return (
     <Section title="Notes and sources">
@@ -29,7 +29,7 @@ export function NotesAndSources({ data: { notes, sources } }: { data: FrameworkD
   )
 }
 
-export const SourceLink = ({ source: { title, url } }: { source: FrameworkData['sources'][number] }) =>
+export const SourceLink = ({ source: { title, url } }: { source: GradeFrameworkData['sources'][number] }) =>
   url ? (
     <a
       href={url}

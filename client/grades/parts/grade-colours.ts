@@ -45,4 +45,4 @@ export const BAND_DOT: Record<BandPosition, string> = {
   in: 'bg-(--st-good)',
   above: 'bg-(--st-info)',
 }
-export const BAND_TONE = { below: 'warn', in: 'good', above: 'info' } as const
+export const BAND_CHIP = { below: 'warn', in: 'good', above: 'info' } as const

@@ -26,7 +26,7 @@ export const SplitCard = ({ split, usedBy, onEdit }: SplitCardProps) => (
         </LinkButton>
       )}
     </div>
-    <SplitShares split={split} usedBy={usedBy} />
+    <SplitBar split={split} usedBy={usedBy} />
     {split.note && <p className="mt-3 text-faint text-xs">{split.note}</p>}
   </Card>
 )
@@ -40,7 +40,7 @@ function usageText(codes: string[]) {
 const MOST_CODES = 6
 
 /** The share of each part at what its people earn: allowances that are the same for everybody weigh more on low pay. */
-function SplitShares({ split, usedBy }: Pick<SplitCardProps, 'split' | 'usedBy'>) {
+function SplitBar({ split, usedBy }: Pick<SplitCardProps, 'split' | 'usedBy'>) {
   const paid = usedBy.find(previewAmount)
   const isOfGross = split.components.some(
     ({ code, rule }) => rule === 'remainder' || (code === 'basic' && rule === 'pct_gross'),

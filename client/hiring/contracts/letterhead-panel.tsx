@@ -1,7 +1,7 @@
 import { useMemo } from 'react'
 import { toast } from 'sonner'
 import type { ContractLayout } from '../../../model/hiring/contracts'
-import { letterheadPreview } from '../../../model/letters/letterhead-preview'
+import { letterheadPreviewPage } from '../../../model/letters/letterhead-preview-page'
 import { PICTURE_BYTES } from '../../../model/letters/picture-sizes'
 import type { LetterheadSlot } from '../../../model/letters/setup-methods'
 import { rpc } from '../../core/rpc'
@@ -23,7 +23,7 @@ export function LetterheadPanel({ editing, library, onShared }: ToolProps) {
   const { layout } = draft
   const { letterhead, company, canSign } = library
   const set = (part: Partial<ContractLayout>) => change({ layout: { ...layout, ...part } })
-  const paper = useMemo(() => letterheadPreview(letterhead, company), [letterhead, company])
+  const paper = useMemo(() => letterheadPreviewPage(letterhead, company), [letterhead, company])
   return (
     <>
       <section aria-label="The company letterhead" className="rounded-md border border-line p-3">

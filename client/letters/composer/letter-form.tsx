@@ -9,7 +9,7 @@ import { RadioCard } from '../../ui/form/radio-card'
 import { ToggleRow } from '../../ui/inputs/toggle-row'
 import { StepSection } from '../../ui/step-section'
 import { AddressNotice } from '../drift/address-notice'
-import { DriftNotice } from '../drift/drift-notice'
+import { LetterheadDriftNotice } from '../drift/letterhead-drift-notice'
 import { LetterDetails } from './letter-details'
 import { RecipientsStep } from './recipients-step'
 import type { Composer } from './use-composer'
@@ -37,7 +37,7 @@ export function LetterForm({ library, audience, brief, drift, draft, choices, co
   return (
     <>
       <AddressNotice />
-      {drift && <DriftNotice drift={drift} className="mb-6" />}
+      {drift && <LetterheadDriftNotice drift={drift} className="mb-6" />}
       {brief && (
         <div role="note" className="mb-6 rounded-md bg-surface p-3 text-sm">
           <p className="mb-1 font-medium">What they asked for</p>

@@ -3,8 +3,8 @@ import { toast } from 'sonner'
 import type { LetterAudience, LetterLibrary } from '../../../model/letters/letter'
 import type { Letterhead, LetterheadDrift } from '../../../model/letters/letterhead'
 import { rpc } from '../../core/rpc'
-import { DriftDialog } from '../drift/drift-dialog'
-import { LetterheadSheet } from '../setup/letterhead/letterhead-sheet'
+import { LetterheadDriftDialog } from '../drift/letterhead-drift-dialog'
+import { LetterheadSettings } from '../setup/letterhead/letterhead-settings'
 
 /** Holds letters back until somebody said what to do about a letterhead that may be out of date. */
 export function useLetterheadCheck(drift: LetterheadDrift | undefined) {
@@ -49,7 +49,7 @@ export function LetterheadQuestion(props: LetterheadQuestionProps) {
   return (
     <>
       {drift && held && (
-        <DriftDialog
+        <LetterheadDriftDialog
           drift={drift}
           canFix={audience.canBrand}
           sendLabel={held.notify ? 'Send' : 'Issue'}
@@ -63,7 +63,7 @@ export function LetterheadQuestion(props: LetterheadQuestionProps) {
         />
       )}
       {isFixing && (
-        <LetterheadSheet
+        <LetterheadSettings
           library={library}
           audience={audience}
           onClose={() => setFixing(false)}

@@ -1,7 +1,7 @@
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { AddressNotice } from './address-notice'
-import { DriftNotice } from './drift-notice'
+import { LetterheadDriftNotice } from './letterhead-drift-notice'
 
 /** The same for papers of other modules; who writes no letters isn't told, as they couldn't put it right. */
 export function LetterheadNotice() {
@@ -9,7 +9,7 @@ export function LetterheadNotice() {
   return (
     <>
       <AddressNotice />
-      {data?.drift && <DriftNotice drift={data.drift} />}
+      {data?.drift && <LetterheadDriftNotice drift={data.drift} />}
     </>
   )
 }

@@ -5,7 +5,7 @@ import { AppCtx } from '../../core/app-context'
 import { AuthContext } from '../../core/auth'
 import { fakeFonts, fakeScreen, fakeService } from '../../core/testing'
 import { audience, library } from '../testing'
-import { CompanyDocumentsPage } from './company-documents-page'
+import { CompanyDocumentsGate } from './company-documents-page'
 
 test('a link opens a letter for somebody, with what it is for', async () => {
   fakeScreen()
@@ -19,7 +19,7 @@ test('a link opens a letter for somebody, with what it is for', async () => {
   })
   const user = { role: 'manager' }
   render(
-    <CompanyDocumentsPage
+    <CompanyDocumentsGate
       page="docs.sent"
       params={{ new: 'Travel NOC', for: 'nila', purpose: 'her visa' }}
     />,

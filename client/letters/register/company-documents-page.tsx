@@ -19,15 +19,15 @@ import type { LetterPreset } from '../composer/letter-preset'
 import { LettersDuePanel } from '../due/letters-due-panel'
 import { LetterRequestsPanel } from '../requests/letter-requests-panel'
 import { SendFileDialog } from '../send-file/send-file-dialog'
-import { LetterTemplates } from '../setup/letter-templates'
+import { LetterTemplateList } from '../setup/letter-template-list'
 import { IssuedRegister } from './issued-register'
 import { useRegister } from './use-register'
 
 /** Where the company issues its documents, and follows them. */
-export function CompanyDocumentsPage({ params }: PageProps) {
+export function CompanyDocumentsGate({ params }: PageProps) {
   const { user } = useApp()
   const boot = useAuth()?.boot
-  if (boot && canIssueDocuments(user, boot)) return <IssuersPage params={params} />
+  if (boot && canIssueDocuments(user, boot)) return <CompanyDocumentsPage params={params} />
   return (
     <Page>
       <PageHeader
@@ -38,7 +38,7 @@ export function CompanyDocumentsPage({ params }: PageProps) {
   )
 }
 
-function IssuersPage({ params }: Pick<PageProps, 'params'>) {
+function CompanyDocumentsPage({ params }: Pick<PageProps, 'params'>) {
   const { tab: asked = 'issued' } = params
   const { role } = useApp()
   const isAdmin = outranks(role, 'admin')
@@ -96,7 +96,7 @@ function Templates({ onUse }: { onUse(preset: LetterPreset): void }) {
   const { data, error, reload } = useLoaded(() => rpc('docs.letters'))
   if (!data) return <NotLoaded rows={6} error={error} retry={reload} />
   return (
-    <LetterTemplates
+    <LetterTemplateList
       library={data}
       onChanged={() => void reload()}
       onUse={({ key }) => onUse({ template: key })}

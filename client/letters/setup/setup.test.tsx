@@ -4,8 +4,8 @@ import { fakeFonts, fakeScreen, fakeService } from '../../core/testing'
 import { setAskHost } from '../../ui/ask'
 import { TemplateList } from '../templates/template-list'
 import { audience, library } from '../testing'
-import { LetterTemplates } from './letter-templates'
-import { LetterheadSheet } from './letterhead/letterhead-sheet'
+import { LetterTemplateList } from './letter-template-list'
+import { LetterheadSettings } from './letterhead/letterhead-settings'
 
 beforeEach(() => {
   fakeScreen()
@@ -29,7 +29,7 @@ test('only letters that somebody may issue are offered, found by name and by wha
 test('what was typed into a template goes only when somebody says so', async () => {
   const answer = vi.fn(async () => false)
   setAskHost(answer)
-  render(<LetterTemplates library={library} onChanged={() => {}} onUse={() => {}} />)
+  render(<LetterTemplateList library={library} onChanged={() => {}} onUse={() => {}} />)
   expect(screen.queryByText('Old letter')).toBeNull()
   fireEvent.click(screen.getByRole('button', { name: 'Show 1 hidden letter' }))
   expect(screen.getByRole('article', { name: 'Old letter' }).textContent).not.toContain('Use')
@@ -48,7 +48,7 @@ test('what was typed into a template goes only when somebody says so', async () 
 
 test('the letterhead stays designed until there is a picture to show', async () => {
   const press = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(() => {})
-  render(<LetterheadSheet library={library} audience={audience} onClose={() => {}} onSaved={() => {}} />)
+  render(<LetterheadSettings library={library} audience={audience} onClose={() => {}} onSaved={() => {}} />)
   const [, footer] = await screen.findAllByRole('radio', { name: 'Your picture' })
   fireEvent.click(footer as HTMLElement)
   expect(press).toHaveBeenCalledOnce()

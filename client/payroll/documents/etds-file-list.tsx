@@ -2,7 +2,7 @@ import { Download } from 'lucide-react'
 import { toast } from 'sonner'
 import { monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
-import { isMasked, tinDigits } from '../../../model/payroll/salary-line'
+import { tinForSave } from '../../../model/payroll/salary-line'
 import { downloadFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -26,13 +26,17 @@ export function EtdsFileList({ month, people }: { month: string; people: EtdsPer
   // in a factory, a few files lie among hundreds of operators without a TIN
   const filesFirst = [true, false].flatMap(hasFile => people.filter(({ tin }) => isTinValid(tin) === hasFile))
   const download = ({ id, tax }: EtdsPerson) =>
-    step(id, async () => {
-      const file = await rpc('legacy:apiPayEtds', id, month)
-      downloadFileData(file)
-      toast.success(
-        `Downloaded ${file.name}${tax ? '' : ' (no TDS, declared at ৳0)'}. Upload it in eTDS › Salary TDS › ${monthYear(month)}.`,
-      )
-    })
+    step(
+      id,
+      async () => {
+        const file = await rpc('legacy:apiPayEtds', id, month)
+        downloadFileData(file)
+        toast.success(
+          `Downloaded ${file.name}${tax ? '' : ' (no TDS, declared at ৳0)'}. Upload it in eTDS › Salary TDS › ${monthYear(month)}.`,
+        )
+      },
+      'Not downloaded',
+    )
   return (
     <div data-tour="sal-etds" className="overflow-clip rounded-lg border border-line bg-card">
       <VirtualList
@@ -67,7 +71,7 @@ export function EtdsFileList({ month, people }: { month: string; people: EtdsPer
 const About = ({ person: { tin, tax, etds } }: { person: EtdsPerson }) => (
   <span className="num block text-compact text-muted">
     {isTinValid(tin) ? (
-      `TIN ${isMasked(tin) ? tin : tinDigits(tin)}`
+      `TIN ${tinForSave(tin)}`
     ) : (
       <span className="text-bad">No TIN yet: add it in their profile</span>
     )}

@@ -23,13 +23,13 @@ export const openPaySlips = (month: string) => show({ kind: 'slips', month })
 
 /** Of the last month that was saved, unless one is named. */
 export const openPaySlip = ({ id, name, month = '' }: { id: string; name: string; month?: string }) =>
-  show({ ...newOrder(id), kind: 'slip', name, per: month, paid: month && dayAfter(month) })
+  show({ ...newOrder(id), kind: 'slip', name, per: month, paid: month && nextMonthStart(month) })
 
 export const openCertificate = ({ id, name, month }: { id: string; name: string; month: string }) =>
   show({ ...newOrder(id), kind: 'cert', name, per: fyStartMonth(month) })
 
 /** People are paid on the first of the next month, unless somebody says otherwise. */
-export const dayAfter = (month: string) => monthStart(`${month}-01`, 1)
+export const nextMonthStart = (month: string) => monthStart(`${month}-01`, 1)
 
 const newOrder = (id: string) => ({ id, per: '', paid: '', date: todayBd(), seal: true, to: '', pur: '' })
 

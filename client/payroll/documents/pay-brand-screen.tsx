@@ -41,10 +41,14 @@ function Brand({ first }: { first: PayBrand }) {
   const { busy, step } = useStep()
   const { canEdit, images } = brand
   const keep = (what: string, done: string, change: () => Promise<PayBrand>) =>
-    step(what, async () => {
-      setBrand(await change())
-      toast.success(done)
-    })
+    step(
+      what,
+      async () => {
+        setBrand(await change())
+        toast.success(done)
+      },
+      'Not saved',
+    )
   const saveSigners = () =>
     keep('names', 'Signers saved.', async () => {
       const next = await rpc('legacy:apiPayBrandSave', signers)
@@ -163,7 +167,7 @@ const SignerFields = ({ id, duty, hint, signer: { name, role }, disabled, onType
 )
 
 const TYPES = ['image/png', 'image/jpeg']
-const MOST = 512 * 1024
+const PAY_IMAGE_MAX_BYTES = 512 * 1024
 
 interface ImageRowProps {
   label: string
@@ -178,7 +182,7 @@ interface ImageRowProps {
 function ImageRow({ label, slot, image, canEdit, busy, onPick, onRemove }: ImageRowProps) {
   function pick(file: File) {
     if (!TYPES.includes(file.type)) return void toast.error('Use a PNG or JPG image.')
-    if (file.size > MOST) return void toast.error('That image is too large (512 KB at most).')
+    if (file.size > PAY_IMAGE_MAX_BYTES) return void toast.error('That image is too large (512 KB at most).')
     onPick(file)
   }
   return (

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react'
+import { fireEvent, render, screen, waitFor } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { PayDocOrder } from '../../../model/payroll/pay-documents'
 import { AppCtx } from '../../core/app-context'
@@ -42,4 +42,41 @@ test('the slip of one month can’t be read or sent as that of another', async (
     expect(send().disabled).toBe(true)
   }
   await screen.findByText(/December isn’t saved yet/)
+})
+
+test('a challan that was just typed is saved before the certificate goes out', async () => {
+  const recorded = { no: '', date: '' }
+  const called: string[] = []
+  fakeService(({ args: [method, asked] }) => {
+    called.push(String(method))
+    if (method === 'apiPayChallanSave') {
+      const [{ no, date }] = asked as [typeof recorded]
+      Object.assign(recorded, { no, date })
+    }
+    if (method !== 'apiPayDoc') return { ok: true, data: { to: 'rafi@padma.example' } }
+    const deposits = [{ m: '2026-10', tax: 500, ...recorded }]
+    const draft = recorded.no ? false : 'deposits'
+    return {
+      ok: true,
+      data: { per: '2026-07', to: 'rafi@padma.example', deposits, sent: [], draft, paper: {} },
+    }
+  })
+  const request = { kind: 'cert', id: 'EMP-1', name: 'Rafi', per: '2026-07', paid: '', date: '2026-12-01' }
+  render(
+    <AppCtx value={{ role: 'member' } as never}>
+      <PayDocPanel request={{ ...request, seal: true, to: '', pur: '' } as never} open onClose={() => {}} />
+    </AppCtx>,
+  )
+  const send = () => screen.getByRole<HTMLButtonElement>('button', { name: /^Email/ })
+  const type = async (label: RegExp, value: string) => {
+    fireEvent.change(await screen.findByLabelText(label), { target: { value } })
+    fireEvent.blur(screen.getByLabelText(label))
+  }
+  await type(/^Challan number/, '2627-001')
+  expect(send().disabled).toBe(true)
+  await type(/^Challan date/, '12 Nov 2026')
+  fireEvent.click(send())
+  await waitFor(() => expect(called).toContain('apiPaySend'))
+  expect(recorded).toEqual({ no: '2627-001', date: '2026-11-12' })
+  expect(called.indexOf('apiPayChallanSave')).toBeLessThan(called.indexOf('apiPaySend'))
 })

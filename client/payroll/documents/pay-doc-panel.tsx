@@ -21,12 +21,14 @@ import { NotLoaded } from '../../ui/not-loaded'
 import { NoteBox } from '../../ui/note-box'
 import { PaperPages } from '../../ui/paper/paper-pages'
 import { toastEmailed } from '../../ui/toast-emailed'
+import { useIdempotentSubmit } from '../../ui/use-idempotent-submit'
 import { ChallanEntry } from './challan-entry'
-import { dayAfter } from './open-pay-docs'
+import { nextMonthStart } from './open-pay-docs'
 import { PanelNotices } from './panel-notices'
 import { PAY_DOC_TOUR } from './pay-doc-tour'
 import { SealChoice } from './seal-choice'
 import { SentDocuments } from './sent-documents'
+import { useTypedChallans } from './use-typed-challans'
 
 interface PayDocPanelProps {
   request: PayDocOrder & { name: string }
@@ -49,16 +51,33 @@ export function PayDocPanel({ request: { name, ...asked }, open, onClose }: PayD
   // that of another month is no answer; what is typed may follow a moment later
   const data = loaded?.of === of ? loaded : undefined
   const { busy, step } = useStep()
+  // nobody is mailed the same twice because the first answer was lost
+  const { run: once } = useIdempotentSubmit()
   const per = order.per || (data?.per ?? '')
-  const draft = data?.draft
+  const challans = useTypedChallans(data?.deposits ?? [], reload)
+  // once all of them are typed, sending it saves them first
+  const draft = data?.draft === 'deposits' && !challans.missing ? false : data?.draft
 
-  const print = () => step('print', async () => openFileData(await rpc('payroll.doc.pdf', { ...order, per })))
+  const print = () =>
+    step(
+      'print',
+      async () => {
+        await challans.save()
+        openFileData(await rpc('payroll.doc.pdf', { ...order, per }))
+      },
+      'Could not make it',
+    )
   const send = () =>
-    step('send', async () => {
-      const { to } = await rpc('legacy:apiPaySend', { ...order, per })
-      toastEmailed(`Emailed to ${to}. A copy is in Documents.`)
-      onClose()
-    })
+    step(
+      'send',
+      async () => {
+        await challans.save()
+        const { to } = await once(() => rpc('legacy:apiPaySend', { ...order, per }))
+        toastEmailed(`Emailed to ${to}. A copy is in Documents.`)
+        onClose()
+      },
+      'Not sent',
+    )
   return (
     <PanelSheet
       open={open}
@@ -85,12 +104,7 @@ export function PayDocPanel({ request: { name, ...asked }, open, onClose }: PayD
         {order.kind !== 'slip' && <Purpose order={order} onChange={change} />}
         <Period order={{ ...order, per }} name={name} onChange={change} />
         {order.kind !== 'emp' && data && (
-          <ChallanEntry
-            isCertificate={order.kind === 'cert'}
-            name={name}
-            deposits={data.deposits}
-            onSaved={reload}
-          />
+          <ChallanEntry isCertificate={order.kind === 'cert'} name={name} challans={challans} />
         )}
         <HeldPlace until={data || error}>
           <SealChoice
@@ -189,14 +203,17 @@ function Period({ order, name, onChange }: PartProps & { name: string }) {
             settled
             value={per}
             onChange={month =>
-              onChange({ per: month, ...((!paid || paid === dayAfter(per)) && { paid: dayAfter(month) }) })
+              onChange({
+                per: month,
+                ...((!paid || paid === nextMonthStart(per)) && { paid: nextMonthStart(month) }),
+              })
             }
           />
         </FormRow>
         <FormRow label="Payment date" htmlFor="doc-paid">
           <DateInput
             id="doc-paid"
-            value={paid || (per && dayAfter(per))}
+            value={paid || (per && nextMonthStart(per))}
             onChange={day => onChange({ paid: day })}
           />
         </FormRow>

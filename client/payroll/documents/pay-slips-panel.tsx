@@ -17,10 +17,11 @@ import { NotLoaded } from '../../ui/not-loaded'
 import { NoteBox } from '../../ui/note-box'
 import { VirtualList } from '../../ui/virtual-list'
 import { ChallanEntry } from './challan-entry'
-import { dayAfter } from './open-pay-docs'
+import { nextMonthStart } from './open-pay-docs'
 import { PanelNotices } from './panel-notices'
 import { PAY_DOC_TOUR } from './pay-doc-tour'
 import { SealChoice } from './seal-choice'
+import { useTypedChallans } from './use-typed-challans'
 
 interface PaySlipsPanelProps {
   month: string
@@ -30,21 +31,32 @@ interface PaySlipsPanelProps {
 
 /** Sends everybody who was paid in a month their own slip; it goes on when the panel is closed. */
 export function PaySlipsPanel({ month, open, onClose }: PaySlipsPanelProps) {
-  const [look, setLook] = useState({ paid: dayAfter(month), date: todayBd(), seal: true })
+  const [look, setLook] = useState({ paid: nextMonthStart(month), date: todayBd(), seal: true })
   const { data: state, error, reload } = useLoaded(() => rpc('payroll.slips.state', month), [month])
   const { busy, step } = useStep()
+  const challans = useTypedChallans(state?.deposit ? [state.deposit] : [], reload)
   const waiting = state?.people.filter(waitsForSlip) ?? []
   const order = { per: month, ...look }
   const preview = () =>
-    step('preview', async () => {
-      const id = (waiting[0] ?? state?.people[0])?.id ?? ''
-      openFileData(await rpc('payroll.doc.pdf', { ...order, kind: 'slip', id, to: '', pur: '' }))
-    })
+    step(
+      'preview',
+      async () => {
+        await challans.save()
+        const id = (waiting[0] ?? state?.people[0])?.id ?? ''
+        openFileData(await rpc('payroll.doc.pdf', { ...order, kind: 'slip', id, to: '', pur: '' }))
+      },
+      'Could not make it',
+    )
   const send = () =>
-    step('send', async () => {
-      await rpc('payroll.slips.send', order)
-      await reload()
-    })
+    step(
+      'send',
+      async () => {
+        await challans.save()
+        await rpc('payroll.slips.send', order)
+        await reload()
+      },
+      'Not sent',
+    )
   return (
     <PanelSheet
       open={open}
@@ -88,15 +100,13 @@ export function PaySlipsPanel({ month, open, onClose }: PaySlipsPanelProps) {
               settled
               id="slips-paid"
               value={look.paid}
-              onChange={paid => setLook({ ...look, paid: paid || dayAfter(month) })}
+              onChange={paid => setLook({ ...look, paid: paid || nextMonthStart(month) })}
             />
           </FormRow>
         </div>
         {state ? (
           <>
-            {state.deposit && (
-              <ChallanEntry isCertificate={false} name="" deposits={[state.deposit]} onSaved={reload} />
-            )}
+            <ChallanEntry isCertificate={false} name="" challans={challans} />
             <SealChoice
               {...look}
               signs={state.isApproved ? 'slip' : undefined}

@@ -7,7 +7,7 @@ import { useStep } from '../../ui/form/use-saving'
 
 export function SalarySheetPdfButton({ month }: { month: string }) {
   const { busy, step } = useStep()
-  const open = () => step('pdf', async () => openFileData(await rpc('payroll.sheet.pdf', month)))
+  const open = () => step('pdf', async () => openFileData(await rpc('payroll.sheet.pdf', month)), 'Not made')
   return (
     <Button variant="outline" className="justify-self-start" disabled={busy !== ''} onClick={open}>
       <FileText />

@@ -1,5 +1,5 @@
+import { type PastedRow, pastedText, withPasted } from '../salary/paste/parse-pasted-rows'
 import { PasteSheet } from '../salary/paste/paste-sheet'
-import { type PastedRow, pastedText, withPasted } from '../salary/paste/read-pasted-rows'
 import { addProfiles, changeProfile, newProfile, useProfiles, type WorkingProfile } from './profile-edits'
 
 /** Adds people from a salary sheet, or updates what those who are there are usually paid. */

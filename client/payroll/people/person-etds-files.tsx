@@ -1,3 +1,4 @@
+import { toast } from 'sonner'
 import { monthLater, periodText, todayBd } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
@@ -39,7 +40,15 @@ export function PersonEtdsFiles({ id, tin, onMonth }: PersonEtdsFilesProps) {
       </p>
     )
   const download = (month: string) =>
-    step(month, async () => downloadFileData(await rpc('legacy:apiPayEtds', id, month)))
+    step(
+      month,
+      async () => {
+        const file = await rpc('legacy:apiPayEtds', id, month)
+        downloadFileData(file)
+        toast.success(`Downloaded ${file.name}.`)
+      },
+      'Not downloaded',
+    )
   return (
     <>
       {!isTinValid(tin) && (

@@ -6,7 +6,7 @@ import { rememberedOf } from '../../../model/remembered'
 import { onIdentityChange } from '../../core/identity'
 import { listeners } from '../../core/listeners'
 import { type repeatedTins, wholeTin } from '../salary/sheet-figures'
-import { newLine } from '../salary/working-line'
+import { blankSalaryLine } from '../salary/working-line'
 import { usePayProfiles } from './pay-profiles'
 
 /** A profile while somebody works on it. */
@@ -100,7 +100,7 @@ export const keptOf = ({
 }: PayProfile) => profile
 
 export function newProfile(known: Partial<WorkingProfile>): WorkingProfile {
-  const { key, amounts, comment, threshold, invested, start, tin } = newLine()
+  const { key, amounts, comment, threshold, invested, start, tin } = blankSalaryLine()
   return {
     ...{ key, amounts, comment, threshold, invested, start, tin },
     ...{ id: '', name: '', person: '', etds: false, status: 'Active', email: '', designation: '' },

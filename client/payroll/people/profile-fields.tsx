@@ -10,7 +10,7 @@ import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { FormRow } from '../../ui/form/form-row'
 import { InfoPopover } from '../../ui/form/info-popover'
 import { MonthInput } from '../../ui/inputs/month-input'
-import { useTaxRules } from '../tax-rules/use-tax-rules'
+import { useTdsRules } from '../tax-rules/use-tds-rules'
 import type { WorkingProfile } from './profile-edits'
 
 interface FieldsProps {
@@ -51,7 +51,7 @@ export function DetailFields(fields: FieldsProps) {
           field="staffId"
           label="Staff ID (optional)"
           placeholder={id}
-          hint={`Printed on documents instead of ${id || 'the payroll number'}.`}
+          hint={`Printed on documents instead of ${id || 'the EMP number'}.`}
         />
       </div>
     </>
@@ -158,7 +158,7 @@ export function TaxFields(fields: FieldsProps) {
 
 /** The group that somebody belongs to: its amount follows the law. */
 function TaxFreeField({ profile, onChange }: FieldsProps) {
-  const { thresholds } = taxRulesFor(todayBd(), useTaxRules()?.years)
+  const { thresholds } = taxRulesFor(todayBd(), useTdsRules()?.years)
   const { key, taxGroup = 'general', threshold } = profile
   const label = (group: TaxGroup) => `${TAX_GROUPS[group]}: ${formatTaka(thresholds[group])}`
   const { general: _general, ...others } = TAX_GROUPS

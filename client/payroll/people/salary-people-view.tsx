@@ -7,7 +7,7 @@ import { plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { usualSum } from '../../../model/payroll/graded-pay'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
-import { isMasked, tinDigits } from '../../../model/payroll/salary-line'
+import { tinForSave } from '../../../model/payroll/salary-line'
 import { plural } from '../../../model/words'
 import { errorOrRetry } from '../../core/error-texts'
 import { Button } from '../../ui/button'
@@ -26,13 +26,13 @@ import { ErrorState } from '../../ui/states'
 import { VirtualList } from '../../ui/virtual-list'
 import { usualPay } from '../salary/line/usual-pay'
 import { RestToCome } from '../salary/rest-to-come'
-import { allLines, openMonth, useSalary } from '../salary/salary-store'
+import { allLines, openMonth, useSalaryPage } from '../salary/salary-store'
 import { foundBy, repeatedNames, repeatedTins } from '../salary/sheet-figures'
 import { AddPersonSheet } from './add-person-sheet'
 import { PasteProfilesSheet } from './paste-profiles-sheet'
+import { PayProfileDialog } from './pay-profile-dialog'
 import { readProfiles, showProfiles, usePayProfiles } from './pay-profiles'
 import { profileProblem, useProfiles, usualTotal, type WorkingProfile, workingProfile } from './profile-edits'
-import { ProfileSheet } from './profile-sheet'
 import { askToReplace, replacedPay } from './replaced-pay'
 import { useSaveProfiles } from './use-save-profiles'
 
@@ -44,7 +44,7 @@ interface SalaryPeopleViewProps {
 
 /** Everybody who is paid: their usual month, and what the tax office needs to know. */
 export function SalaryPeopleView({ back, person }: SalaryPeopleViewProps) {
-  const salary = useSalary()
+  const salary = useSalaryPage()
   const { month, answer } = salary
   const { emps, isWhole, error } = usePayProfiles()
   const { profiles, changed } = useProfiles()
@@ -186,7 +186,7 @@ export function SalaryPeopleView({ back, person }: SalaryPeopleViewProps) {
           </Button>
         </div>
       )}
-      <ProfileSheet
+      <PayProfileDialog
         profile={profiles.find(({ key }) => key === opened)}
         problemOf={profile => profileProblem(profile, repeated)}
         onClose={() => setOpened(undefined)}
@@ -240,7 +240,7 @@ function ProfileRow({ profile, saved, problem, hasNamesake, onClick }: ProfileRo
         </span>
         <span className="block text-compact text-muted">
           {hasNamesake && id && `${staffId || id} · `}
-          {tin.trim() ? `TIN ${isMasked(tin) ? tin : tinDigits(tin)}` : 'No TIN yet'}
+          {tin.trim() ? `TIN ${tinForSave(tin)}` : 'No TIN yet'}
           {about}
         </span>
       </span>

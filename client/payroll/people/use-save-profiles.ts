@@ -7,7 +7,7 @@ import { rpc, withIdem } from '../../core/rpc'
 import { uuid } from '../../core/uuid'
 import { useStep } from '../../ui/form/use-saving'
 import { isUnsettledSave } from '../../ui/use-idempotent-submit'
-import { refresh, useSalary } from '../salary/salary-store'
+import { refresh, useSalaryPage } from '../salary/salary-store'
 import { readProfiles, showProfiles } from './pay-profiles'
 import { dropEdits, typedEdit, type WorkingProfile } from './profile-edits'
 
@@ -27,17 +27,21 @@ let unsettled: { key: string; edits: WorkingProfile[]; drafts: Sent<PayProfileDr
 export function useSaveProfiles() {
   const { step } = useStep()
   const busy = useSyncExternalStore(changes.add, () => isSaving)
-  const { answer } = useSalary()
+  const { answer } = useSalaryPage()
   async function save(profiles: WorkingProfile[], done = 'Profiles saved. New months start from them.') {
     if (isSaving) return false
     setSaving(true)
-    const isSaved = await step('save', async () => {
-      await send(profiles)
-      await readProfiles()
-      dropEdits(profiles)
-      toast.success(done)
-      if (!answer?.saved) await refresh()
-    })
+    const isSaved = await step(
+      'save',
+      async () => {
+        await send(profiles)
+        await readProfiles()
+        dropEdits(profiles)
+        toast.success(done)
+        if (!answer?.saved) await refresh()
+      },
+      'Not saved',
+    )
     setSaving(false)
     // where somebody else was first, it shows what they did
     if (!isSaved && !unsettled) showProfiles()

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import type { PayrollRun, RunBlocker } from '../../../model/payroll/payroll-run'
 import type { SheetLine } from '../../../model/payroll/salary-month'
-import { newLine } from '../salary/working-line'
+import { blankSalaryLine } from '../salary/working-line'
 import { answersToSend, firstApprovalAnswers, judgeAnswers, restOfBonusesAs } from './approval-answers'
 
 const line = (id: string, a: Partial<SheetLine['amounts']>, bs: SheetLine['bonusSplit'] = {}): SheetLine => {
-  const empty = newLine()
+  const empty = blankSalaryLine()
   return { ...empty, id, amounts: { ...empty.amounts, ...a }, bonusSplit: bs }
 }
 const asks = (kind: RunBlocker['kind'], emp: string): RunBlocker => ({ kind, emp, name: emp })

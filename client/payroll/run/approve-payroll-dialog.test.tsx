@@ -2,7 +2,7 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { PayrollRun } from '../../../model/payroll/payroll-run'
 import { fakeScreen, fakeService } from '../../core/testing'
-import { newLine } from '../salary/working-line'
+import { blankSalaryLine } from '../salary/working-line'
 import { ApprovePayrollDialog } from './approve-payroll-dialog'
 
 beforeEach(() => fakeScreen())
@@ -17,7 +17,7 @@ test('a month is approved as its answers left it, and not at all where somebody 
     blockers: [{ kind: 'bonus', emp: 'EMP-1', name: 'Rafi' }],
     totals: { people: 1, cash: 5000, tax: 0, net: 5000, pfe: 0, loan: 0 },
   } as unknown as PayrollRun
-  const line = { ...newLine(), id: 'EMP-1', name: 'Rafi' }
+  const line = { ...blankSalaryLine(), id: 'EMP-1', name: 'Rafi' }
   const left = { day: '2026-11-20', pay: 20_000 }
   const lines = [{ ...line, amounts: { ...line.amounts, bonus: 5000 }, left }]
   const done = vi.fn()

@@ -61,7 +61,7 @@ function Approval({
   const becomeOne = Object.values(answers.person).some(person => person !== 'others')
   const approves = can.allowed && !becomeOne
 
-  async function submit() {
+  async function submitApproval() {
     try {
       return await approve()
     } catch (failure) {
@@ -74,7 +74,7 @@ function Approval({
     }
   }
   async function approve() {
-    if (blockers.length) await saveAnswers()
+    if (blockers.length) await saveApprovalAnswers()
     if (!approves)
       return `Answers saved.${becomeOne ? ' Where both were paid, what was typed is off this month: add any bonus to the colleague’s line.' : ''}`
     const { self } = await rpc('payroll.approve', month, seq.current)
@@ -85,7 +85,7 @@ function Approval({
     })
     return `${name} is approved and locked${self ? ' (recorded as self-approved)' : ''}.`
   }
-  async function saveAnswers() {
+  async function saveApprovalAnswers() {
     const said = answersToSend(run, answers).map(asSent)
     seq.current = (await rpc('payroll.classify', month, said, answers.fund, seq.current)).seq
   }
@@ -124,7 +124,7 @@ function Approval({
             <Button
               className="max-sm:w-full"
               disabled={busy || left.isWrong || (approves && left.open > 0)}
-              onClick={() => save(submit, onDone)}
+              onClick={() => save(submitApproval, onDone)}
             >
               {busy ? (approves ? 'Approving…' : 'Saving…') : label}
             </Button>

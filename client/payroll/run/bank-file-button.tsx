@@ -10,15 +10,19 @@ import { useStep } from '../../ui/form/use-saving'
 export function BankFileButton({ month }: { month: string }) {
   const { busy, step } = useStep()
   const download = () =>
-    step('bank', async () => {
-      const { unpaid, ...file } = await rpc('payroll.bank.file', month)
-      downloadFileData(file)
-      if (unpaid)
-        toast.warning(
-          `${plural(unpaid, 'person has', 'people have')} no account number, so the bank can't pay them. They are on the file's last sheet.`,
-        )
-      else toast.success(`Downloaded ${file.name}.`)
-    })
+    step(
+      'bank',
+      async () => {
+        const { unpaid, ...file } = await rpc('payroll.bank.file', month)
+        downloadFileData(file)
+        if (unpaid)
+          toast.warning(
+            `${plural(unpaid, 'person has', 'people have')} no account number, so the bank can't pay them. They are on the file's last sheet.`,
+          )
+        else toast.success(`Downloaded ${file.name}.`)
+      },
+      'Not made',
+    )
   return (
     <Button variant="outline" size="sm" disabled={busy !== ''} onClick={download}>
       <Landmark />

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { sumOf } from '../../../model/numbers'
-import { shareText } from '../../../model/payroll/departments-text'
+import { basisPointsText } from '../../../model/payroll/departments-text'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { parseAmount } from '../../../model/payroll/salary-line'
 import { rpc } from '../../core/rpc'
@@ -152,7 +152,7 @@ function Shares({ shares, depts, onChange }: SharesProps) {
         </div>
       ))}
       <p className={mergeClasses('text-compact text-muted', total !== 10_000 && 'text-warn')}>
-        Adds up to {shareText(total)}
+        Adds up to {basisPointsText(total)}
         {total !== 10_000 && ': it must be 100%'}
       </p>
       {shares.length < MOST_SHARES && (

@@ -47,7 +47,7 @@ function Entries({ month }: { month: string }) {
   )
 }
 
-const ACTIONS: Record<PayHistoryEntry['action'], string> = {
+const PAY_HISTORY_ACTIONS: Record<PayHistoryEntry['action'], string> = {
   save: 'saved the sheet',
   classify: 'said what bonuses and contributions were',
   approve: 'approved and locked it',
@@ -63,7 +63,7 @@ function Entry({ entry: { by, action, self, run, at, reason, changes } }: { entr
     <li className="rounded-lg border border-line px-4 py-3 text-sm">
       <p className="flex flex-wrap items-center gap-2">
         <span>
-          <b className="font-medium">{by || 'Someone'}</b> {ACTIONS[action]}
+          <b className="font-medium">{by || 'Someone'}</b> {PAY_HISTORY_ACTIONS[action]}
         </span>
         {self && <Badge tone="warn">Self-approved</Badge>}
         {run > 1 && <Badge>Run {run}</Badge>}
@@ -74,7 +74,7 @@ function Entry({ entry: { by, action, self, run, at, reason, changes } }: { entr
       {changes.length > 0 && (
         <ul className="mt-2 grid gap-1.5 text-compact">
           {changes.slice(0, MOST_SHOWN).map((change, place) => (
-            <Change key={place} change={change} isVoid={action === 'void'} />
+            <PayHistoryChange key={place} change={change} isVoid={action === 'void'} />
           ))}
           {changes.length > MOST_SHOWN && (
             <li className="text-muted">and {changes.length - MOST_SHOWN} more</li>
@@ -85,7 +85,7 @@ function Entry({ entry: { by, action, self, run, at, reason, changes } }: { entr
   )
 }
 
-function Change({ change, isVoid }: { change: PayChange; isVoid: boolean }) {
+function PayHistoryChange({ change, isVoid }: { change: PayChange; isVoid: boolean }) {
   const { name, tin, before, after } = change
   const who = <b className="font-medium">{name}</b>
   if (!before) return <li>{who} added</li>
@@ -105,15 +105,15 @@ function Change({ change, isVoid }: { change: PayChange; isVoid: boolean }) {
       {tin && ' · TIN changed'}
       {fields.map(field => (
         <span key={field} className="num block text-muted">
-          {LABELS[field] ?? PAY_HEADS[field as PayHead]?.label ?? field}: {valueText(field, before[field])} →{' '}
-          {valueText(field, after[field])}
+          {PAY_CHANGE_LABELS[field] ?? PAY_HEADS[field as PayHead]?.label ?? field}:{' '}
+          {valueText(field, before[field])} → {valueText(field, after[field])}
         </span>
       ))}
     </li>
   )
 }
 
-const LABELS: Record<string, string> = {
+const PAY_CHANGE_LABELS: Record<string, string> = {
   name: 'Name',
   tax: 'TDS',
   pfe: 'PF (employee)',

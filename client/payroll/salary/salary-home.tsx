@@ -12,14 +12,14 @@ import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { openPaySlips } from '../documents/open-pay-docs'
 import { approvalStep, hasFiles, statusLine } from './month/status-line'
-import { isDirty, type Salary, sheetTotals, useSalary } from './salary-store'
+import { isDirty, type Salary, sheetTotals, useSalaryPage } from './salary-store'
 
 export type SalaryView = '' | 'month' | 'people' | 'brand'
 
 /** Where the month stands, and the way to everything about pay. */
 export function SalaryHome({ onOpen }: { onOpen(view: SalaryView): void }) {
   const { role } = useApp()
-  const salary = useSalary()
+  const salary = useSalaryPage()
   const { month, answer } = salary
   const name = monthYear(month)
   const totals = sheetTotals(salary)

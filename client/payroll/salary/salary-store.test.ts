@@ -17,10 +17,10 @@ import {
   saveMonth,
   sheetTotals,
   takeOff,
-  useSalary,
+  useSalaryPage,
   useWholeSalary,
 } from './salary-store'
-import { newLine, typedInto } from './working-line'
+import { blankSalaryLine, typedInto } from './working-line'
 
 const said = vi.hoisted(() => ({ warnings: [] as string[] }))
 vi.mock('sonner', () => ({
@@ -32,7 +32,7 @@ vi.mock('sonner', () => ({
 }))
 
 const line = (id: string, basic: number, rev = 1): SheetLine => {
-  const { key: _key, auto: _auto, isChanged: _changed, ...empty } = newLine()
+  const { key: _key, auto: _auto, isChanged: _changed, ...empty } = blankSalaryLine()
   return { ...empty, id, name: id, tin: '•••• 9012', amounts: { ...empty.amounts, basic }, rev }
 }
 const sheet = (lines: SheetLine[], more: Partial<SalaryMonth> = {}) =>
@@ -55,7 +55,7 @@ beforeEach(() => {
 async function open(month: SalaryMonth) {
   service.month = month
   clearReadCache()
-  const { result } = renderHook(useSalary)
+  const { result } = renderHook(useSalaryPage)
   await act(() => openMonth('2026-11'))
   await waitFor(() => expect(result.current.answer).toBeDefined())
   return result
@@ -116,7 +116,7 @@ test('what is typed, added or taken off while a save is on its way waits for the
     type('Rafi', '120')
     type('Lipi', '220')
     takeOff(salary.current.lines[2] as never)
-    changeLines(all => [...all, { ...newLine(), name: 'Nadia' }])
+    changeLines(all => [...all, { ...blankSalaryLine(), name: 'Nadia' }])
     // Lipi's line was changed by somebody else as well
     service.month = sheet([line('Rafi', 110, 2), line('Lipi', 250, 2), line('Mina', 310, 2)])
   }
@@ -144,7 +144,7 @@ test('a save whose answer was lost is no change by somebody else', async () => {
   act(() => {
     type('Rafi', '1,100')
     changeLine('Rafi', now => typedInto(now, 'tax', '50', () => 0))
-    changeLines(all => [...all, { ...newLine(), name: 'Nadia', tin: '1234 5678 9012', comment: '' }])
+    changeLines(all => [...all, { ...blankSalaryLine(), name: 'Nadia', tin: '1234 5678 9012', comment: '' }])
   })
   service.loses = true
   await act(() => saveMonth())
@@ -205,7 +205,7 @@ function answerInParts(more: Partial<SalaryMonth>) {
 
 test('a long sheet comes in parts, and isn’t saved without those still to come', async () => {
   const { asked } = answerInParts({ saved: false, from: true })
-  const { result } = renderHook(useSalary)
+  const { result } = renderHook(useSalaryPage)
   await act(() => openMonth('2026-10'))
   expect(result.current.lines.map(({ name }) => name)).toEqual(['Lipi', 'Mina', 'Rafi'])
   expect(asked).toEqual(['apiPayLoad', '1', '2', 'apiPayLoad', '1', '2'])
@@ -213,7 +213,7 @@ test('a long sheet comes in parts, and isn’t saved without those still to come
 
 test('whoever goes on to another long month sees all of that', async () => {
   const { asked, waits } = answerInParts({ saved: false, from: true })
-  const { result } = renderHook(useSalary)
+  const { result } = renderHook(useSalaryPage)
   waits.for = '1'
   act(() => void openMonth('2026-08'))
   await waitFor(() => expect(asked).toContain('1'))
@@ -225,7 +225,7 @@ test('whoever goes on to another long month sees all of that', async () => {
 test('what was asked for in another company is no answer in this one', async () => {
   setToken('one company')
   answerInParts({})
-  const { result } = renderHook(useSalary)
+  const { result } = renderHook(useSalaryPage)
   await act(() => openMonth(lastMonth()))
   await act(async () => {
     const reading = allLines()
@@ -237,7 +237,7 @@ test('what was asked for in another company is no answer in this one', async () 
 
 test('only who looks at its people reads all of a long sheet', async () => {
   const { asked } = answerInParts({ run: { totals: { people: 3, gross: 300 } } as SalaryMonth['run'] })
-  const { result } = renderHook(useSalary)
+  const { result } = renderHook(useSalaryPage)
   await act(() => openMonth('2026-09'))
   expect([asked, sheetTotals(result.current)]).toEqual([['apiPayLoad'], { people: 3, gross: 300 }])
   const month = renderHook(useWholeSalary)

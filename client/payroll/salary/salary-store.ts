@@ -52,7 +52,7 @@ onIdentityChange(() => {
   show(emptyMonth(lastMonth()))
 })
 
-export const useSalary = () => useSyncExternalStore(subscribe, () => salary)
+export const useSalaryPage = () => useSyncExternalStore(subscribe, () => salary)
 
 /** For what shows everybody's line: Home does with what they come to. */
 export function useWholeSalary() {
@@ -61,7 +61,7 @@ export function useWholeSalary() {
     void readRest()
     return () => void readers--
   }, [])
-  return useSalary()
+  return useSalaryPage()
 }
 let readers = 0
 

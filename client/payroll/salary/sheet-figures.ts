@@ -3,10 +3,10 @@ import { plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import {
   checkSalaryLine,
+  digitsOnly,
   grossPay,
   isMasked,
   netPay,
-  tinDigits,
   typedTaka,
 } from '../../../model/payroll/salary-line'
 import { rememberedOf } from '../../../model/remembered'
@@ -65,7 +65,7 @@ export const repeatedNames = rememberedOf(
 )
 
 export const wholeTin = (tin: string) => {
-  const digits = isMasked(tin) ? '' : tinDigits(tin)
+  const digits = isMasked(tin) ? '' : digitsOnly(tin)
   return digits.length === 12 ? digits : ''
 }
 
@@ -84,9 +84,9 @@ export const isTinValid = (tin: string) => isMasked(tin) || wholeTin(tin) !== ''
 export function foundBy<Person extends { name: string; tin: string }>(people: Person[], typed: string) {
   const text = typed.trim().toLowerCase()
   if (!text) return people
-  const digits = tinDigits(typed)
+  const digits = digitsOnly(typed)
   return people.filter(
     ({ name, tin }) =>
-      name.toLowerCase().includes(text) || (digits !== '' && tinDigits(tin).includes(digits)),
+      name.toLowerCase().includes(text) || (digits !== '' && digitsOnly(tin).includes(digits)),
   )
 }

@@ -1,13 +1,13 @@
 import { fyStartMonth, suggestMonthTds } from '../../../model/payroll/suggest-month-tds'
 import { fyOfMonth } from '../../../model/payroll/tax-rules'
-import { rulesOfYear, useTaxRules } from '../tax-rules/use-tax-rules'
-import { useSalary } from './salary-store'
+import { rulesOfYear, useTdsRules } from '../tax-rules/use-tds-rules'
+import { useSalaryPage } from './salary-store'
 import type { WorkingLine } from './working-line'
 
 /** Works out the tax to withhold from a line of the open month. */
 export function useSuggestedTax() {
-  const { month, answer } = useSalary()
-  const rules = rulesOfYear(fyOfMonth(month), useTaxRules())
+  const { month, answer } = useSalaryPage()
+  const rules = rulesOfYear(fyOfMonth(month), useTdsRules())
   return (line: WorkingLine) =>
     suggestMonthTds(
       line,

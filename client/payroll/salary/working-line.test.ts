@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
+import { parsePastedRows } from './paste/parse-pasted-rows'
 import { pastedInto } from './paste/paste-rows-sheet'
-import { readPastedRows } from './paste/read-pasted-rows'
-import { lineDraft, newLine, splitInto, typedInto, withSuggestedTax } from './working-line'
+import { blankSalaryLine, lineDraft, splitInto, typedInto, withSuggestedTax } from './working-line'
 
 /** A tenth of the basic. */
 const suggest = (line: { amounts: { basic: string | number } }) => Number(line.amounts.basic) / 10
 
 test('the tax follows what somebody is paid until it is typed', () => {
-  const line = withSuggestedTax(newLine(), suggest)
+  const line = withSuggestedTax(blankSalaryLine(), suggest)
   const raised = typedInto(line, 'basic', '5000', suggest)
   expect(raised.tax).toBe(500)
   const typed = typedInto(raised, 'tax', '300', suggest)
@@ -20,7 +20,7 @@ test('the tax follows what somebody is paid until it is typed', () => {
 })
 
 test('what a bonus and a contribution were said to be is forgotten once it no longer fits', () => {
-  const said = { ...newLine(), bonusSplit: { fest: 4000 }, fundSplit: { gf: 500 } }
+  const said = { ...blankSalaryLine(), bonusSplit: { fest: 4000 }, fundSplit: { gf: 500 } }
   const line = { ...said, amounts: { ...said.amounts, bonus: 5000, pf: 1000 } }
   expect(typedInto(line, 'bonus', '6000', suggest)).toMatchObject({
     bonusSplit: { fest: 4000 },
@@ -41,7 +41,7 @@ test('all that somebody typed is sent', () => {
     employeePf: '20',
   }
   const line = {
-    ...newLine(),
+    ...blankSalaryLine(),
     ...typed,
     loan: '30',
     start: '2026-09',
@@ -62,7 +62,7 @@ test('all that somebody typed is sent', () => {
 
 test('a pasted row says what somebody is paid; what it has no column for stays', () => {
   const line = {
-    ...newLine(),
+    ...blankSalaryLine(),
     id: 'EMP-1',
     name: 'Rafi',
     tin: '•••• 1234',
@@ -85,8 +85,12 @@ test('a pasted row says what somebody is paid; what it has no column for stays',
 })
 
 test('a bonus that is pasted without the columns behind it takes nobody’s rent away', () => {
-  const line = { ...newLine(), amounts: { ...newLine().amounts, basic: 6000, hra: 3000 }, auto: true }
-  const [row] = readPastedRows('Rafi\t\t7000\t7000').rows
+  const line = {
+    ...blankSalaryLine(),
+    amounts: { ...blankSalaryLine().amounts, basic: 6000, hra: 3000 },
+    auto: true,
+  }
+  const [row] = parsePastedRows('Rafi\t\t7000\t7000').rows
   const pasted = row && pastedInto(line, row, suggest)
   expect(pasted).toMatchObject({ amounts: { basic: '7000', bonus: '7000', hra: 3000 }, tax: 700, auto: true })
 })

@@ -3,13 +3,13 @@ import type { PayProfile } from '../../../model/payroll/pay-profile'
 import {
   BONUS_KINDS,
   type BonusKind,
+  digitsOnly,
   isMasked,
   ofEachHead,
   PAY_HEAD_KEYS,
   PAY_HEADS,
   type PayHead,
   type SalaryLine,
-  tinDigits,
   typedTaka,
 } from '../../../model/payroll/salary-line'
 import type { SheetLine, SheetLineDraft } from '../../../model/payroll/salary-month'
@@ -73,7 +73,7 @@ export const unsplitBonus = ({ amounts, bonusSplit }: Pick<SalaryLine, 'amounts'
 
 let lastNew = 0
 
-export function newLine(profile?: PayProfile): WorkingLine {
+export function blankSalaryLine(profile?: PayProfile): WorkingLine {
   const {
     id = '',
     name = '',
@@ -176,7 +176,7 @@ function said(line: SheetLine) {
     bonusSplit,
     fundSplit,
   } = lineDraft(line)
-  const digits = tinDigits(tin)
+  const digits = digitsOnly(tin)
   return JSON.stringify([
     name.trim(),
     isMasked(tin) ? tin.trim() : masked(digits),

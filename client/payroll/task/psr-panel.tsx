@@ -23,10 +23,14 @@ export function PsrPanel({ period: { yr, fy }, working, onAsk, onTicked }: PsrPa
   const missing = working.filter(({ psr }) => !psr.includes(yr))
   const reachable = missing.flatMap(({ person, reach }) => (reach && person !== user.id ? person : []))
   const tick = (id: string, on: boolean) =>
-    step(id, async () => {
-      await rpc('legacy:apiPayPsr', id, yr, on, true)
-      onTicked(id, on)
-    })
+    step(
+      id,
+      async () => {
+        await rpc('legacy:apiPayPsr', id, yr, on, true)
+        onTicked(id, on)
+      },
+      'Not saved',
+    )
   return (
     <SalaryPanelFrame
       title={`Returns and PSR for income year ${yr} · ${working.length - missing.length} of ${working.length}`}

@@ -3,12 +3,12 @@ import { formatTakaGrouped } from '../../../model/money-text'
 import type { TaxRules } from '../../../model/payroll/tax-rules'
 import { safeHttpUrl } from '../../../model/web-address'
 import { LinkButton } from '../../ui/form/link-button'
-import { TdsRulesForm } from './tds-rules-form'
-import { rulesOfYear, useTaxRules } from './use-tax-rules'
+import { TdsRulesEditor } from './tds-rules-editor'
+import { rulesOfYear, useTdsRules } from './use-tds-rules'
 
 /** The income tax rules of one year, in words and numbers; whoever may changes them here. */
 export function TdsRulesView({ fy }: { fy: string }) {
-  const known = useTaxRules()
+  const known = useTdsRules()
   const rules = rulesOfYear(fy, known)
   const [isEditing, setEditing] = useState(false)
   return (
@@ -24,7 +24,7 @@ export function TdsRulesView({ fy }: { fy: string }) {
         </p>
       )}
       {isEditing ? (
-        <TdsRulesForm rules={rules} onClose={() => setEditing(false)} />
+        <TdsRulesEditor rules={rules} onClose={() => setEditing(false)} />
       ) : (
         <Reading rules={rules} onEdit={known?.canEdit ? () => setEditing(true) : undefined} />
       )}

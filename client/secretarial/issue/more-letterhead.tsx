@@ -2,7 +2,7 @@ import { useState } from 'react'
 import type { LetterAudience, LetterLibrary } from '../../../model/letters/letter'
 import type { Letterhead } from '../../../model/letters/letterhead'
 import { rpc } from '../../core/rpc'
-import { LetterheadSheet } from '../../letters'
+import { LetterheadSettings } from '../../letters'
 import { ActionButton } from '../../ui/form/action-button'
 import { useStep } from '../../ui/form/use-saving'
 
@@ -26,7 +26,7 @@ export function MoreLetterhead({ draft, onSaved }: MoreLetterheadProps) {
       <ActionButton disabled={Boolean(busy)} onClick={open}>
         {busy ? 'Opening…' : 'More options'}
       </ActionButton>
-      {sheet && <LetterheadSheet {...sheet} onClose={() => setSheet(undefined)} onSaved={onSaved} />}
+      {sheet && <LetterheadSettings {...sheet} onClose={() => setSheet(undefined)} onSaved={onSaved} />}
     </>
   )
 }

@@ -19,17 +19,17 @@ export function useSaving() {
   return { busy, error, save }
 }
 
-/** A step done with one press, outside a form: one at a time, and a toast says when it fails. */
+/** A step done with one press, outside a form: one at a time. A toast says why it failed, after what didn't happen, such as "Not sent". */
 export function useStep() {
   const [busy, setBusy] = useState('')
 
-  async function step(name: string, work: () => Promise<unknown>) {
+  async function step(name: string, work: () => Promise<unknown>, failed = '') {
     setBusy(name)
     try {
       await work()
       return true
     } catch (failure) {
-      toast.error(errorMessage(failure))
+      toast.error([failed, errorMessage(failure)].filter(Boolean).join(': '))
       return false
     } finally {
       setBusy('')

@@ -7,7 +7,7 @@ import { payAmountWords } from '../../taka-words'
 import { netPay, typedTaka } from '../salary-line'
 import { MONTHLY_HEADS, PRINTED_HEADS } from './paid-heads'
 import type { PayDocInput, PayDocPages } from './pay-doc-input'
-import { payPaper, takaFigure } from './pay-paper'
+import { formatWhole, payPaper } from './pay-paper'
 
 /** Says that somebody works here, and what for: for a bank, an embassy or a landlord. */
 export function employmentCertificate(input: PayDocInput): PayDocPages | { problem: string } {
@@ -47,7 +47,7 @@ export function employmentCertificate(input: PayDocInput): PayDocPages | { probl
         ? [{ text: ', and has been with the Company since ' }, { text: monthYear(start), look: bold }]
         : []),
       { text: '. The current monthly salary is ' },
-      { text: `BDT ${takaFigure(gross)}`, look: bold },
+      { text: `BDT ${formatWhole(gross)}`, look: bold },
       { text: ` (${payAmountWords(gross)}), made up as follows.` },
     ]),
     kit.section('Salary and employment'),
@@ -55,8 +55,8 @@ export function employmentCertificate(input: PayDocInput): PayDocPages | { probl
       [
         kit.amounts(
           ['Monthly salary', 'BDT'],
-          heads.map(head => [PRINTED_HEADS[head], takaFigure(typedTaka(amounts[head]))]),
-          ['Gross monthly salary', takaFigure(gross)],
+          heads.map(head => [PRINTED_HEADS[head], formatWhole(typedTaka(amounts[head]))]),
+          ['Gross monthly salary', formatWhole(gross)],
         ),
       ],
       [
@@ -65,7 +65,7 @@ export function employmentCertificate(input: PayDocInput): PayDocPages | { probl
           ['With the Company since', start && monthYear(start)],
           ['Salary paid into', bank],
           ['Account number', bank && account, 'mono'],
-          [last ? `Take-home pay, ${monthYear(last.m)}` : '', last && `BDT ${takaFigure(netPay(last))}`],
+          [last ? `Take-home pay, ${monthYear(last.m)}` : '', last && `BDT ${formatWhole(netPay(last))}`],
         ]),
       ],
     ),

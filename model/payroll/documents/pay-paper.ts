@@ -11,7 +11,7 @@ import { paySignatures } from './pay-signatures'
 
 const CAPITALS: Partial<Look> = { size: 6.2, weight: 600, spread: 0.14, isUpper: true, ink: QUIET }
 
-export const takaFigure = (amount: number) => FIGURES.format(Math.round(amount))
+export const formatWhole = (amount: number) => FIGURES.format(Math.round(amount))
 const FIGURES = new Intl.NumberFormat('en-IN', { maximumFractionDigits: 0 })
 
 /** The pieces that pay documents are made of: dense where there is much to tell, as each is one page. */
@@ -62,7 +62,7 @@ export function payPaper(input: PayDocInput, isDense = false) {
     {
       kind: 'text',
       runs: [
-        { text: takaFigure(amount), look: { ...strong, size: 24 } },
+        { text: formatWhole(amount), look: { ...strong, size: 24 } },
         { text: ' BDT', look: { ...strong, size: 10 } },
       ],
       look: { align: 'right', lead: 1.1 },
@@ -135,7 +135,7 @@ export function payPaper(input: PayDocInput, isDense = false) {
       isTight: isDense,
       ...(isDense && { look: { size: 7.9 } }),
       rows: lines.map(([label, amount]) => ({
-        cells: [cell(label, look), cell(takaFigure(amount), { ...look, align: 'right' })],
+        cells: [cell(label, look), cell(formatWhole(amount), { ...look, align: 'right' })],
       })),
     })
     const blocks: Block[] = [
@@ -170,7 +170,7 @@ export function payPaper(input: PayDocInput, isDense = false) {
             {
               kind: 'text',
               runs: [
-                { text: takaFigure(amount), look: { ...strong, size: 15 } },
+                { text: formatWhole(amount), look: { ...strong, size: 15 } },
                 { text: ' BDT', look: { ...strong, size: 8 } },
               ],
               look: { align: 'right' },

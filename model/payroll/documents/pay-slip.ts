@@ -10,7 +10,7 @@ import { fyOfMonth } from '../tax-rules'
 import { NO_CHALLAN } from './challans'
 import { CASH_HEADS, OTHER_HEADS, PRINTED_HEADS, summed } from './paid-heads'
 import type { PayDocInput, PayDocPages } from './pay-doc-input'
-import { cell, payPaper, takaFigure } from './pay-paper'
+import { cell, formatWhole, payPaper } from './pay-paper'
 
 /** What somebody was paid for a month, and what was kept back. */
 export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
@@ -80,9 +80,9 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
           ['Earnings', 'BDT'],
           CASH_HEADS.filter(head => head === 'basic' || row.amounts[head]).map(head => [
             PRINTED_HEADS[head],
-            takaFigure(row.amounts[head]),
+            formatWhole(row.amounts[head]),
           ]),
-          ['Gross pay', takaFigure(gross)],
+          ['Gross pay', formatWhole(gross)],
         ),
       ],
       [
@@ -96,12 +96,12 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
               ? [
                   [
                     `Paid too much for ${joinNames(givenBack.map(([m]) => monthYear(m)))}`,
-                    takaFigure(ofEarlier),
+                    formatWhole(ofEarlier),
                   ],
                 ]
               : []),
           ],
-          ['Total deductions', takaFigure(deductions)],
+          ['Total deductions', formatWhole(deductions)],
         ),
       ],
     ),
@@ -110,7 +110,7 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
       ? [
           kit.section('Benefits not paid in cash'),
           kit.twoColumns(
-            [kit.facts(extras.map(head => [PRINTED_HEADS[head], takaFigure(row.amounts[head])]))],
+            [kit.facts(extras.map(head => [PRINTED_HEADS[head], formatWhole(row.amounts[head])]))],
             [
               kit.note([
                 {
@@ -125,11 +125,11 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
     kit.amounts(
       ['', 'This month', 'Year to date'],
       [
-        ['Gross pay', takaFigure(gross), takaFigure(cashPay(year))],
-        ['Taxable income (after the one-third exemption)', takaFigure(taxable), takaFigure(yearTaxable)],
-        ['Income tax deducted (TDS)', takaFigure(row.tax), takaFigure(year.tax)],
+        ['Gross pay', formatWhole(gross), formatWhole(cashPay(year))],
+        ['Taxable income (after the one-third exemption)', formatWhole(taxable), formatWhole(yearTaxable)],
+        ['Income tax deducted (TDS)', formatWhole(row.tax), formatWhole(year.tax)],
       ],
-      ['Net pay', takaFigure(net), takaFigure(netPay(year) + backInYear)],
+      ['Net pay', formatWhole(net), formatWhole(netPay(year) + backInYear)],
     ),
     ...(row.apart ? [kit.note([{ text: paidApart(row.apart) }])] : []),
     ...(isShort ? [kit.note([{ text: 'Months whose pay isn’t approved yet are left out.' }])] : []),
@@ -158,12 +158,12 @@ const EXEMPTION =
   'The exemption has a yearly limit: the month counts a twelfth of it, the year to date all of it.'
 
 const paidApart = (apart: number) =>
-  `Commission of BDT ${takaFigure(apart)} was paid by itself: it counts as income of this month, and isn't part of the net pay.`
+  `Commission of BDT ${formatWhole(apart)} was paid by itself: it counts as income of this month, and isn't part of the net pay.`
 
 const HEADS = [...CASH_HEADS, ...OTHER_HEADS]
 
 const orDash = (amount: number) =>
-  amount ? takaFigure(amount) : cell('–', { align: 'right', ink: '#B9B5C8' })
+  amount ? formatWhole(amount) : cell('–', { align: 'right', ink: '#B9B5C8' })
 
 function taxCell(tax: number, { no, date }: { no: string; date: string }) {
   const label: Run[] = [{ text: 'Income tax (TDS, s.86)' }]

@@ -8,7 +8,7 @@ import { fyOfMonth } from '../tax-rules'
 import { missingDeposits } from './challans'
 import { CASH_HEADS, OTHER_HEADS, PRINTED_HEADS, summed } from './paid-heads'
 import type { PayDocInput, PayDocPages } from './pay-doc-input'
-import { cell, payPaper, takaFigure } from './pay-paper'
+import { cell, formatWhole, payPaper } from './pay-paper'
 
 const NOT_VALID = {
   approval: 'Draft · not valid until its pay is approved',
@@ -56,7 +56,7 @@ export function taxCertificate(input: PayDocInput): PayDocPages | { problem: str
       { text: `This is to certify that, for ${period}, ${employer} paid the salary set out below to ` },
       { text: profile.name, look: bold },
       { text: ' and deducted income tax at source of ' },
-      { text: `BDT ${takaFigure(sum.tax)}`, look: bold },
+      { text: `BDT ${formatWhole(sum.tax)}`, look: bold },
       { text: ` under section 86 of the Income Tax Act 2023${deposited(sum.tax, missing.length)}` },
     ]),
     {
@@ -95,13 +95,13 @@ export function taxCertificate(input: PayDocInput): PayDocPages | { problem: str
         const { no = '', date = '' } = challans[m] ?? {}
         return [
           periodText(m),
-          takaFigure(incomeOf(row)),
-          tax ? takaFigure(tax) : NONE,
+          formatWhole(incomeOf(row)),
+          tax ? formatWhole(tax) : NONE,
           tax ? (no ? cell(no, { family: 'mono', size: 7.4, align: 'right' }) : NOT_RECORDED) : NONE,
           tax ? (date ? letterDate(date) : NOT_RECORDED) : NONE,
         ]
       }),
-      ['Total', takaFigure(incomeOf(sum)), takaFigure(sum.tax), '', ''],
+      ['Total', formatWhole(incomeOf(sum)), formatWhole(sum.tax), '', ''],
     ),
     ...kit.net(draft ? 'Total tax deducted at source' : 'Total tax deducted and deposited', sum.tax),
     kit.note([
@@ -124,7 +124,7 @@ const NOT_RECORDED = cell('Not recorded', { align: 'right', isItalic: true, ink:
 
 const paidAhead = (advance: number) =>
   advance
-    ? ` A salary advance of BDT ${takaFigure(advance)} isn't listed by itself: it counts with the pay that it is kept back from.`
+    ? ` A salary advance of BDT ${formatWhole(advance)} isn't listed by itself: it counts with the pay that it is kept back from.`
     : ''
 
 function deposited(tax: number, missing: number) {

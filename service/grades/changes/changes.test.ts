@@ -52,6 +52,8 @@ test('a manager proposes without seeing pay; approved, it counts from midnight o
     history: [{ level: 'S3', upcoming: true, letter: true, gross: 44_100 }, { level: 'S2' }],
     can: { edit: false, promote: false },
   })
+  const { people } = await company.as('farhana').rpc('grades.level.people', company.framework().id, 'S2')
+  expect(people.items.find(({ id }) => id === rafi)?.canPromote).toBe(false)
   const records = await company.as('farhana').rpc('records.boot', rafi)
   expect(records.items.map(({ title }) => title)).toEqual([expect.stringContaining('Promotion')])
 

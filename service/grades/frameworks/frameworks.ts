@@ -1,4 +1,4 @@
-import type { FrameworkData, GradeLevel } from '../../../model/grades/framework'
+import type { GradeFrameworkData, GradeLevel } from '../../../model/grades/framework'
 import { findLevel } from '../../../model/grades/levels'
 import type { LevelPlace } from '../../../model/grades/person-grade'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -15,7 +15,7 @@ export interface Framework {
   /** the one that jobs and grade changes use */
   active: boolean
   archived: boolean
-  data: FrameworkData
+  data: GradeFrameworkData
   /** ids of its levels by their codes: people and their history link to these, so that a new code reaches all of them */
   levelIds: Record<string, string>
   /** the latest code by id, also of levels that are gone */

@@ -1,4 +1,4 @@
-import type { FrameworkData, GradeLevel, PaySplit } from '../../../model/grades/framework'
+import type { GradeFrameworkData, GradeLevel, PaySplit } from '../../../model/grades/framework'
 import { findLevel, isSameCode, levelsOf, rangeOf } from '../../../model/grades/levels'
 import type { FrameworkSave } from '../../../model/grades/methods'
 import { formatTaka } from '../../../model/money-text'
@@ -37,10 +37,10 @@ export function saveFramework(call: ChangeCall, { id, version, name, data, renam
 
 /** Legal minimums come from a gazette: nobody edits them away, nor pays less. */
 function keptByLaw(
-  before: FrameworkData,
-  data: FrameworkData,
+  before: GradeFrameworkData,
+  data: GradeFrameworkData,
   renames: Record<string, string>,
-): FrameworkData {
+): GradeFrameworkData {
   const { legal, notes, sources } = before
   const formerCode = formerCodes(renames)
   const tracks = data.tracks.map(track => ({
@@ -66,7 +66,7 @@ function formerCodes(renames: Record<string, string>) {
   return (code: string) => former.get(code) ?? (given.has(code) ? '' : code)
 }
 
-function checkLevels(data: FrameworkData) {
+function checkLevels(data: GradeFrameworkData) {
   const levels = levelsOf(data)
   const keys = data.tracks.map(({ key }) => key)
   if (new Set(keys).size < keys.length)
@@ -106,7 +106,7 @@ function checkSplit({ name, components }: PaySplit) {
 }
 
 /** Each level keeps its id under a new code, so that people, jobs and history go with it. */
-function linkedLevels(before: Rec<Framework>, data: FrameworkData, renames: Record<string, string>) {
+function linkedLevels(before: Rec<Framework>, data: GradeFrameworkData, renames: Record<string, string>) {
   const formerCode = formerCodes(renames)
   const ids = new Map(Object.entries(before.levelIds))
   return Object.fromEntries(

@@ -1,4 +1,4 @@
-import type { FrameworkData, GradeFramework, GradesBoot } from '../../../model/grades/framework'
+import type { GradeFramework, GradeFrameworkData, GradesBoot } from '../../../model/grades/framework'
 import { levelsOf, splitOf } from '../../../model/grades/levels'
 import { GRADE_REASONS } from '../../../model/grades/person-grade'
 import { RUNS_GRADES } from '../../../model/grades/rights'
@@ -73,7 +73,7 @@ function jobsOn(call: ReadCall, { levelIds }: Framework) {
   )
 }
 
-const withoutBands = (data: FrameworkData): FrameworkData => ({
+const withoutBands = (data: GradeFrameworkData): GradeFrameworkData => ({
   ...data,
   tracks: data.tracks.map(track => ({
     ...track,
@@ -85,7 +85,7 @@ const withoutBands = (data: FrameworkData): FrameworkData => ({
 })
 
 /** What is still to be filled in or looked at. */
-function findings(data: FrameworkData) {
+function findings(data: GradeFrameworkData) {
   const levels = levelsOf(data)
   const incomplete = data.splits.flatMap(({ name, components }) =>
     components

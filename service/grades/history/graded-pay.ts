@@ -1,6 +1,6 @@
 import { splitOf } from '../../../model/grades/levels'
 import { isLongServing, linkedPay } from '../../../model/grades/linked-pay'
-import type { GradedPay } from '../../../model/payroll/graded-pay'
+import type { PayrollGradeLine } from '../../../model/payroll/graded-pay'
 import type { ReadCall } from '../../kernel/call'
 import { People } from '../../people'
 import { codeOf, ladders } from '../frameworks/frameworks'
@@ -8,7 +8,7 @@ import { entryOn, GradeEntries } from './entries'
 import { levelOn, payChecks, payOf } from './pay'
 
 /** What somebody's grade paid on a day; nothing for who had none, or none with an amount. */
-export function gradedPayOn(call: ReadCall, personId: string, day: string): GradedPay | null {
+export function gradedPayOn(call: ReadCall, personId: string, day: string): PayrollGradeLine | null {
   const entries = call.records(GradeEntries).find({ personId }, { by: 'effective' })
   const entry = entryOn(
     entries.filter(({ removed }) => !removed),

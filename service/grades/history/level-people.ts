@@ -7,7 +7,7 @@ import { everyone } from '../../people'
 import { GradeChanges } from '../changes/grade-changes'
 import { Frameworks, needLevel } from '../frameworks/frameworks'
 import { gradeRightsOver } from '../rights'
-import { gradesNow } from './entries'
+import { entriesToCome, gradesNow } from './entries'
 import { paidOn } from './paid-on'
 
 /** Who is on a level now, by name, as far as the caller answers for them. */
@@ -25,6 +25,7 @@ export function levelPeople(
   const onIt = list.filter(person => grades.get(person.id)?.level === id && rightsOver(person.id).see)
   const paid = paidOn(call)
   const today = todayBd(call.now)
+  const movesTo = new Map(entriesToCome(call).map(({ personId, level }) => [personId, level]))
   const start = Number(after) || 0
   const people = onIt.slice(start, start + limit).map(person => {
     const { pay, promote } = rightsOver(person.id)
@@ -38,7 +39,8 @@ export function levelPeople(
       since: grade?.effective ?? '',
       gross: pay ? (paid(person.id, today).pay?.gross ?? null) : null,
       pending: waiting?.kind ?? null,
-      canPromote: promote,
+      // whoever comes to another level soon is promoted from there
+      canPromote: promote && (movesTo.get(person.id) ?? id) === id,
     }
   })
   return {

@@ -1,5 +1,5 @@
 import type {
-  FrameworkData,
+  GradeFrameworkData,
   GradeLevel,
   GradeTrack,
   LegalFloor,
@@ -15,7 +15,7 @@ export interface Preset {
   summary: string
   version: string
   effectiveFrom: string
-  data: FrameworkData
+  data: GradeFrameworkData
   /** the legal minimums of its former versions by level, the oldest first: pay of their time is held against them */
   before?: { effectiveFrom: string; floors: Record<string, LegalFloor> }[]
 }

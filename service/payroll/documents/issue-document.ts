@@ -13,7 +13,7 @@ import { logDisclosure } from '../../people'
 import type { StoredLine } from '../months/month-records'
 import { countedLines } from '../months/runs'
 import { Profiles } from '../profiles/profile-records'
-import { addressOf, payDocument } from './pay-document'
+import { payDocument, payEmailOf } from './pay-document'
 import { PAY_DOCUMENTS } from './pay-document-names'
 import { isStillRight, lastSlip, noteSlip } from './sent-slips'
 
@@ -63,7 +63,7 @@ export function noteIssued(call: ChangeCall, { id, kind, per }: PayDocOrder) {
 
 /** Mails a document to whom it is about, and keeps a copy in their record, where a slip takes the place of an earlier one. */
 export function sendDocument(call: ChangeCall, order: PayDocOrder, { file, isPlain, line }: ReadyDocument) {
-  const to = addressOf(call, order.id)
+  const to = payEmailOf(call, order.id)
   const { person, name } = call.records(Profiles).need(order.id)
   const title = file.name.replace(/\.pdf$/, '')
   const document = fileDocument(call, {

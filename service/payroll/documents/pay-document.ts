@@ -47,7 +47,7 @@ export function payDocument(
   const shown = order.kind === 'slip' ? input.rows.filter(({ m }) => m === order.per) : input.rows
   return {
     ...written,
-    to: addressOf(call, order.id),
+    to: payEmailOf(call, order.id),
     per: order.per,
     sent: sentDocuments(call, order),
     deposits: shown.map(({ m, tax }) => ({ m, tax, ...(input.challans[m] ?? NO_CHALLAN) })),
@@ -144,7 +144,7 @@ function lastSaved(call: ReadCall, profile: string) {
 }
 
 /** Their own as a colleague, else the one in their profile. */
-export function addressOf(call: ReadCall, id: string) {
+export function payEmailOf(call: ReadCall, id: string) {
   const { person, email } = call.records(Profiles).need(id)
   return call.member(person)?.email || email
 }

@@ -7,7 +7,7 @@ import { refuse } from '../../kernel/refusal'
 import { countedLines, currentRun, linesOf } from '../months/runs'
 import { challansOf } from './challans'
 import { documentToSend, sendDocument, UNAPPROVED } from './issue-document'
-import { addressOf } from './pay-document'
+import { payEmailOf } from './pay-document'
 import { canBeEmailed, isStillRight, lastSlip, SentSlips } from './sent-slips'
 
 interface OneSlip extends SlipsOrder {
@@ -64,7 +64,7 @@ export function slipsState(call: ReadCall, month: string): SlipsState {
     isApproved: run?.status === 'approved',
     people: lines.map(line => {
       const slip = slips.get(line.profile)
-      const to = addressOf(call, line.profile)
+      const to = payEmailOf(call, line.profile)
       const hasFailed = total > 0 && !running && to && !slip
       const isThere = isStillRight(slip, line) && !canBeEmailed(call, slip)
       const outcome = isThere ? (slip?.unsent ? 'filed' : 'sent') : hasFailed ? 'failed' : ''

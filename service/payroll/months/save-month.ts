@@ -1,5 +1,5 @@
 import type { PayChange } from '../../../model/payroll/payroll-run'
-import { tinDigits } from '../../../model/payroll/salary-line'
+import { digitsOnly } from '../../../model/payroll/salary-line'
 import type { SheetSave } from '../../../model/payroll/salary-month'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { Outdated, refuse } from '../../kernel/refusal'
@@ -97,7 +97,7 @@ function changeLines(
       return tin ? [[call.unseal(tin), id] as const] : []
     }),
   )
-  const drafts = lines.map(line => ({ ...line, id: line.id || (byTin.get(tinDigits(line.tin)) ?? '') }))
+  const drafts = lines.map(line => ({ ...line, id: line.id || (byTin.get(digitsOnly(line.tin)) ?? '') }))
   const sent = new Set(drafts.map(({ id }) => id))
   const revs = new Map(off.map(({ id, rev }) => [id, rev]))
   for (const { id, rev } of off) {

@@ -1,6 +1,6 @@
 import { sumOf } from '../../../model/numbers'
 import { GRADED_HEADS } from '../../../model/payroll/graded-pay'
-import { grossPay, isMasked, tinDigits, typedTaka } from '../../../model/payroll/salary-line'
+import { digitsOnly, grossPay, isMasked, typedTaka } from '../../../model/payroll/salary-line'
 import type { SheetLine, SheetLineDraft } from '../../../model/payroll/salary-month'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
@@ -33,7 +33,7 @@ export function lineAdder(call: ChangeCall, run: SheetRun & Pick<StoredRun, 'fil
 
   function profileOf(draft: SheetLineDraft) {
     byTin ??= new Map(profiles.find().map(profile => [wholeNumbers(call, profile).tin, profile.id]))
-    const tin = tinDigits(draft.tin)
+    const tin = digitsOnly(draft.tin)
     const known = tin && byTin.get(tin)
     if (known) return known
     // a bonus is of this month alone: as usual pay it would be paid every month
@@ -209,7 +209,7 @@ function tinFor(
   before?: StoredLine,
 ): Pick<StoredLine, 'tin' | 'tinShown'> {
   const isAsTyped = ({ tin, tinShown }: Pick<StoredLine, 'tin' | 'tinShown'>) =>
-    typed.trim() === tinShown || (tin && call.unseal(tin) === tinDigits(typed))
+    typed.trim() === tinShown || (tin && call.unseal(tin) === digitsOnly(typed))
   if (before?.tin && isAsTyped(before)) return { tin: before.tin, tinShown: before.tinShown }
   const onFile = sealedTin(call, profile)
   if (!typed.trim() || isMasked(typed) || isAsTyped(onFile)) return onFile

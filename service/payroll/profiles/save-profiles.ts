@@ -5,11 +5,11 @@ import { sumOf } from '../../../model/numbers'
 import { GRADED_HEADS, gradedHeads, usualSum } from '../../../model/payroll/graded-pay'
 import type { CostChoice, PayProfileDraft } from '../../../model/payroll/pay-profile'
 import {
+  digitsOnly,
   isMasked,
   ofEachHead,
   type PayHead,
   parseAmount,
-  tinDigits,
 } from '../../../model/payroll/salary-line'
 import { taxFreeOf } from '../../../model/payroll/tax-free'
 import { taxRulesFor } from '../../../model/payroll/tax-rules'
@@ -227,7 +227,7 @@ export const sealedNumber = <Key extends 'tin' | 'account'>(call: ReadCall, key:
   >
 
 export function digitsOf(tin: string, name: string) {
-  const digits = tinDigits(tin)
+  const digits = digitsOnly(tin)
   if (digits && digits.length !== 12) refuse(`${name}: TIN has ${digits.length} digits, needs 12.`)
   return digits
 }

@@ -4,7 +4,7 @@ import { formatTakaGrouped } from '../../../../model/money-text'
 import { yearSalaryTax } from '../../../../model/payroll/salary-tax'
 import { FY_TAX_RULES, fyOfMonth, type TaxArea } from '../../../../model/payroll/tax-rules'
 import { useApp } from '../../../core/app-context'
-import { rulesOfYear, TdsRulesView, useTaxRules } from '../../../payroll'
+import { rulesOfYear, TdsRulesView, useTdsRules } from '../../../payroll'
 import { Button } from '../../../ui/button'
 import { useCompliance } from '../../data/use-compliance'
 import { CalcAmount, CalcChoice, CalcResult, Calculator, useCalcInputs } from './calculator'
@@ -21,7 +21,7 @@ export function SalaryCalculator({ back }: { back: ReactNode }) {
   const { boot } = useCompliance()
   const { go } = useApp()
   const { today } = boot
-  const known = useTaxRules()
+  const known = useTdsRules()
   const thisYear = known?.current ?? fyOfMonth(today)
   const years =
     known?.years.map(({ fy }) => fy) ?? [...new Set([...Object.keys(FY_TAX_RULES), thisYear])].sort()

@@ -10,19 +10,24 @@ interface LayoutChoicesProps<Value extends string> {
 }
 
 export const HeaderLayouts = (props: LayoutChoicesProps<LetterheadDesign['layout']>) => (
-  <LayoutCards label="Header design" choices={HEADERS} {...props} />
+  <LayoutChoiceCards label="Header design" choices={HEADERS} {...props} />
 )
 
 export const FooterLayouts = (props: LayoutChoicesProps<LetterheadDesign['footer']>) => (
-  <LayoutCards label="Footer design" choices={FOOTERS} {...props} />
+  <LayoutChoiceCards label="Footer design" choices={FOOTERS} {...props} />
 )
 
-interface LayoutCardsProps<Value extends string> extends LayoutChoicesProps<Value> {
+interface LayoutChoiceCardsProps<Value extends string> extends LayoutChoicesProps<Value> {
   choices: { value: Value; name: string; drawing: ReactNode }[]
 }
 
 /** One of three, each as a small drawing of the page. */
-function LayoutCards<Value extends string>({ label, choices, value, onChange }: LayoutCardsProps<Value>) {
+function LayoutChoiceCards<Value extends string>({
+  label,
+  choices,
+  value,
+  onChange,
+}: LayoutChoiceCardsProps<Value>) {
   const cards = useRef<HTMLDivElement>(null)
   const move = (event: KeyboardEvent, from: number) => {
     const to = placeAfter(event.key, from, choices.length)
@@ -75,7 +80,7 @@ const bar = (x: number, y: number, width: number, height = 2.5, fill = GREY) => 
 )
 const bodyLines = (y: number) => [bar(10, y, 76, 2.5, PALE), bar(10, y + 6, 60, 2.5, PALE)]
 
-const HEADERS: LayoutCardsProps<LetterheadDesign['layout']>['choices'] = [
+const HEADERS: LayoutChoiceCardsProps<LetterheadDesign['layout']>['choices'] = [
   {
     value: 'classic',
     name: 'Classic',
@@ -100,7 +105,7 @@ const HEADERS: LayoutCardsProps<LetterheadDesign['layout']>['choices'] = [
   },
 ]
 
-const FOOTERS: LayoutCardsProps<LetterheadDesign['footer']>['choices'] = [
+const FOOTERS: LayoutChoiceCardsProps<LetterheadDesign['footer']>['choices'] = [
   {
     value: 'bar',
     name: 'Colour bar',

@@ -1,11 +1,11 @@
 import { useMemo, useState } from 'react'
 import type { LetterAudience, LetterLibrary } from '../../../../model/letters/letter'
 import type { Letterhead, LetterheadDesign } from '../../../../model/letters/letterhead'
-import { letterheadPreview } from '../../../../model/letters/letterhead-preview'
+import { letterheadPreviewPage } from '../../../../model/letters/letterhead-preview-page'
 import { ActionButton } from '../../../ui/form/action-button'
 import { PaperPages } from '../../../ui/paper/paper-pages'
 import { SettingsBlock } from '../settings/settings-block'
-import { LetterheadSheet } from './letterhead-sheet'
+import { LetterheadSettings } from './letterhead-settings'
 
 interface LetterheadSummaryProps {
   library: LetterLibrary
@@ -23,7 +23,7 @@ export function LetterheadSummary({
 }: LetterheadSummaryProps) {
   const [isOpen, setOpen] = useState(false)
   const { letterhead, company, canBrand } = audience
-  const paper = useMemo(() => letterheadPreview(letterhead, company), [letterhead, company])
+  const paper = useMemo(() => letterheadPreviewPage(letterhead, company), [letterhead, company])
   const open = () => setOpen(true)
   return (
     <>
@@ -47,7 +47,7 @@ export function LetterheadSummary({
         action={canBrand && <ActionButton onClick={open}>Edit</ActionButton>}
       />
       {isOpen && (
-        <LetterheadSheet
+        <LetterheadSettings
           library={library}
           audience={audience}
           onClose={() => setOpen(false)}

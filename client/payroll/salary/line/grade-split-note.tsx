@@ -1,7 +1,7 @@
 import { Plus } from 'lucide-react'
 import { monthEnd } from '../../../../model/dates'
 import { formatTaka } from '../../../../model/money-text'
-import { type GradedPay, headsOf } from '../../../../model/payroll/graded-pay'
+import { headsOf, type PayrollGradeLine } from '../../../../model/payroll/graded-pay'
 import { type PayHead, typedTaka } from '../../../../model/payroll/salary-line'
 import { rpc } from '../../../core/rpc'
 import { useLoaded } from '../../../core/use-loaded'
@@ -62,7 +62,7 @@ export function GradeSplitNote({ line, month, isLocked, onUse }: GradeSplitNoteP
   )
 }
 
-const followsFromBasic = (linked: GradedPay['linked']) =>
+const followsFromBasic = (linked: PayrollGradeLine['linked']) =>
   `On basic: ${[
     `PF ${linked.pfPct ? `${formatTaka(linked.pfEmployee)} each side` : 'off'}`,
     `gratuity ${linked.gratuityPerYear ? `${formatTaka(linked.gratuityPerYear)} a year` : 'off'}`,

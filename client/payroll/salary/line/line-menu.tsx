@@ -17,7 +17,7 @@ import {
 import { openPaySlip } from '../../documents/open-pay-docs'
 import { keptOf } from '../../people/profile-edits'
 import { askToReplace, replacedPay } from '../../people/replaced-pay'
-import { isDirty, takeOff, useSalary } from '../salary-store'
+import { isDirty, takeOff, useSalaryPage } from '../salary-store'
 import type { WorkingLine } from '../working-line'
 import { usualPay } from './usual-pay'
 
@@ -28,7 +28,7 @@ interface LineMenuProps {
 }
 
 export function LineMenu({ line, isLocked, onClose }: LineMenuProps) {
-  const salary = useSalary()
+  const salary = useSalaryPage()
   const { month, answer } = salary
   const { id, name } = line
   const isSaved = answer?.saved && !isDirty(salary)

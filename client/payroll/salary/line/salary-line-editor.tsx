@@ -10,7 +10,7 @@ import { PanelSheet } from '../../../ui/form/panel-sheet'
 import { NoteBox } from '../../../ui/note-box'
 import { BonusSplitPanel } from '../../run/bonus-split-panel'
 import { RevealNumbers } from '../../run/reveal-numbers'
-import { changeLine, useSalary } from '../salary-store'
+import { changeLine, useSalaryPage } from '../salary-store'
 import { figuresOf, problemOf, repeatedTins } from '../sheet-figures'
 import { useSuggestedTax } from '../use-suggested-tax'
 import { type LineField, splitInto, typedInto, type WorkingLine, workingLine } from '../working-line'
@@ -27,7 +27,7 @@ interface SalaryLineEditorProps {
 
 /** One person's pay for the month; what is typed lies in the sheet at once, and is saved with it. */
 export function SalaryLineEditor({ lineKey, onClose }: SalaryLineEditorProps) {
-  const { lines } = useSalary()
+  const { lines } = useSalaryPage()
   return (
     <DialogFor value={lines.find(({ key }) => key === lineKey)}>
       {(line, open) => <Editor line={line} open={open} onClose={onClose} />}
@@ -36,7 +36,7 @@ export function SalaryLineEditor({ lineKey, onClose }: SalaryLineEditorProps) {
 }
 
 function Editor({ line, open, onClose }: { line: WorkingLine; open: boolean; onClose(): void }) {
-  const { month, answer, lines } = useSalary()
+  const { month, answer, lines } = useSalaryPage()
   const suggest = useSuggestedTax()
   const isLocked = answer?.run?.status === 'approved'
   const { gross, tax, net } = figuresOf(line)

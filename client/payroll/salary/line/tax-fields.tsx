@@ -5,8 +5,8 @@ import { plural } from '../../../../model/words'
 import { Disclosure } from '../../../ui/form/disclosure'
 import { InfoPopover } from '../../../ui/form/info-popover'
 import { LinkButton } from '../../../ui/form/link-button'
-import { useTaxRules } from '../../tax-rules/use-tax-rules'
-import { changeLine, useSalary } from '../salary-store'
+import { useTdsRules } from '../../tax-rules/use-tds-rules'
+import { changeLine, useSalaryPage } from '../salary-store'
 import { useSuggestedTax } from '../use-suggested-tax'
 import { withSuggestedTax } from '../working-line'
 import { Heading, LineInput, type LineProps } from './line-input'
@@ -14,8 +14,8 @@ import { Heading, LineInput, type LineProps } from './line-input'
 /** The tax withheld, beside what spreads the year's tax over the payments left. */
 export function TaxFields(fields: LineProps) {
   const { line } = fields
-  const { month } = useSalary()
-  const { general } = taxRulesFor(month, useTaxRules()?.years).thresholds
+  const { month } = useSalaryPage()
+  const { general } = taxRulesFor(month, useTdsRules()?.years).thresholds
   const isSet = Boolean(line.threshold || line.invested || line.start)
   return (
     <>

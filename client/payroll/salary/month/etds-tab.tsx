@@ -7,15 +7,15 @@ import { LinkButton } from '../../../ui/form/link-button'
 import { EtdsFileList } from '../../documents/etds-file-list'
 import { openPaySlips } from '../../documents/open-pay-docs'
 import { SalarySheetPdfButton } from '../../documents/salary-sheet-pdf-button'
-import { isDirty, isWhole, useSalary } from '../salary-store'
+import { isDirty, isWhole, useSalaryPage } from '../salary-store'
 
 /** What isn't saved yet can't be declared. */
-export const peopleWithFiles = (salary: ReturnType<typeof useSalary>) =>
+export const peopleWithFiles = (salary: ReturnType<typeof useSalaryPage>) =>
   salary.answer?.saved && isWhole(salary) && !isDirty(salary) ? salary.lines.filter(({ id }) => id) : []
 
 /** One file for each person, as the tax office's website takes them. */
 export function EtdsTab() {
-  const salary = useSalary()
+  const salary = useSalaryPage()
   const { month, answer } = salary
   const { go } = useApp()
   const name = monthYear(month)

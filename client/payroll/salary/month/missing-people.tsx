@@ -6,7 +6,7 @@ import { useApp } from '../../../core/app-context'
 import { Button } from '../../../ui/button'
 import { Disclosure } from '../../../ui/form/disclosure'
 import { LinkButton } from '../../../ui/form/link-button'
-import { changeLines, isWhole, notPaid, putBack, useSalary } from '../salary-store'
+import { changeLines, isWhole, notPaid, putBack, useSalaryPage } from '../salary-store'
 import { useSuggestedTax } from '../use-suggested-tax'
 import { withSuggestedTax, workingLine } from '../working-line'
 
@@ -15,7 +15,7 @@ const MOST_SHOWN = 30
 /** Those with a profile who aren't paid this month. */
 export function MissingPeople({ onAdded }: { onAdded(key: string): void }) {
   const { go } = useApp()
-  const salary = useSalary()
+  const salary = useSalaryPage()
   const { month, answer, off } = salary
   const suggest = useSuggestedTax()
   if (!answer || !isWhole(salary)) return null

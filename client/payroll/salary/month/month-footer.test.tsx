@@ -3,12 +3,12 @@ import { expect, test, vi } from 'vitest'
 import type { SalaryMonth } from '../../../../model/payroll/salary-month'
 import { fakeScreen, fakeService } from '../../../core/testing'
 import { openMonth } from '../salary-store'
-import { newLine } from '../working-line'
+import { blankSalaryLine } from '../working-line'
 import { MonthFooter } from './month-footer'
 
 test('who has no TIN keeps back the eTDS files and not the approval, and can be found', async () => {
   fakeScreen()
-  const { amounts, ...line } = newLine()
+  const { amounts, ...line } = blankSalaryLine()
   const people = [
     { id: 'EMP-1', tin: '•••• 9012' },
     { id: 'EMP-2', tin: '' },

@@ -6,7 +6,7 @@ import { rpc } from '../../../core/rpc'
 import { Button } from '../../../ui/button'
 import { LinkButton } from '../../../ui/form/link-button'
 import { useStep } from '../../../ui/form/use-saving'
-import { isDirty, isWhole, type Salary, saveMonth, useSalary } from '../salary-store'
+import { isDirty, isWhole, type Salary, saveMonth, useSalaryPage } from '../salary-store'
 import { needsFixing, repeatedTins } from '../sheet-figures'
 import { hasFiles } from './status-line'
 
@@ -20,7 +20,7 @@ interface MonthFooterProps {
 
 /** Says what the month needs next, and does it. */
 export function MonthFooter({ showsToFix, onToFix, onApprove, onReopen }: MonthFooterProps) {
-  const salary = useSalary()
+  const salary = useSalaryPage()
   const { answer, lines, busy } = salary
   const run = answer?.run
   const repeated = repeatedTins(lines)
@@ -110,13 +110,17 @@ function nextText(salary: Salary, run?: PayrollRun) {
 }
 
 function AskForApproval() {
-  const { month } = useSalary()
+  const { month } = useSalaryPage()
   const { busy, step } = useStep()
   const ask = () =>
-    step('ask', async () => {
-      const { asked } = await rpc('payroll.requestApproval', month)
-      toast.success(`Asked ${asked.join(', ')} to approve ${monthYear(month)}.`)
-    })
+    step(
+      'ask',
+      async () => {
+        const { asked } = await rpc('payroll.requestApproval', month)
+        toast.success(`Asked ${asked.join(', ')} to approve ${monthYear(month)}.`)
+      },
+      'Not sent',
+    )
   return (
     <Button variant="outline" disabled={busy !== ''} onClick={ask}>
       Ask for approval

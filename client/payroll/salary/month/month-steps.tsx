@@ -1,11 +1,11 @@
 import { Check } from 'lucide-react'
 import { mergeClasses } from '../../../ui/merge-classes'
-import { isDirty, useSalary } from '../salary-store'
+import { isDirty, useSalaryPage } from '../salary-store'
 import { approvalStep, hasFiles } from './status-line'
 
 /** How far the month is. */
 export function MonthSteps() {
-  const salary = useSalary()
+  const salary = useSalaryPage()
   const run = salary.answer?.run
   const steps = [
     { label: 'Check and save the pay', isDone: salary.answer?.saved && !isDirty(salary) },

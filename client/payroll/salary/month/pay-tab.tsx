@@ -17,9 +17,9 @@ import { VirtualList } from '../../../ui/virtual-list'
 import { BankFileButton } from '../../run/bank-file-button'
 import { VoidedRunsList } from '../../run/voided-runs-list'
 import { RestToCome } from '../rest-to-come'
-import { changeLines, isWhole, moveToMonth, readRest, sheetTotals, useSalary } from '../salary-store'
+import { changeLines, isWhole, moveToMonth, readRest, sheetTotals, useSalaryPage } from '../salary-store'
 import { foundBy, needsFixing, repeatedNames, repeatedTins } from '../sheet-figures'
-import { newLine } from '../working-line'
+import { blankSalaryLine } from '../working-line'
 import { MissingPeople } from './missing-people'
 import { SalaryMonthRow } from './salary-month-row'
 
@@ -33,7 +33,7 @@ interface PayTabProps {
 
 /** What everybody is paid this month. */
 export function PayTab({ onlyToFix, onLine, onPaste, onPeople }: PayTabProps) {
-  const salary = useSalary()
+  const salary = useSalaryPage()
   const { month, answer, lines } = salary
   const [typed, setTyped] = useState('')
   if (!answer) return null
@@ -46,7 +46,7 @@ export function PayTab({ onlyToFix, onLine, onPaste, onPeople }: PayTabProps) {
   const missing = lines.filter(({ id, etds }) => id && !etds).length
 
   function addSomeone() {
-    const line = newLine()
+    const line = blankSalaryLine()
     changeLines(all => [...all, line])
     onLine(line.key)
   }

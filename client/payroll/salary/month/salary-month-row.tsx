@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { dayMonthShort } from '../../../../model/dates'
 import { formatTaka } from '../../../../model/money-text'
-import { isMasked, tinDigits } from '../../../../model/payroll/salary-line'
+import { tinForSave } from '../../../../model/payroll/salary-line'
 import { plural } from '../../../../model/words'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { figuresOf, problemOf } from '../sheet-figures'
@@ -31,7 +31,7 @@ export function SalaryMonthRow({ line, repeated, number, isLocked, onClick }: Sa
         <span className="block font-medium text-sm">{line.name.trim() || 'New employee'}</span>
         <span className="block text-muted">
           {number && `${number} · `}
-          {line.tin.trim() ? `TIN ${tinText(line.tin)}` : <span className="text-bad">No TIN</span>}
+          {line.tin.trim() ? `TIN ${tinForSave(line.tin)}` : <span className="text-bad">No TIN</span>}
           {problem ? <span className="text-bad"> · {problem}</span> : taxNote(line, tax)}
           {line.dept && ` · ${line.dept}`}
         </span>
@@ -50,8 +50,6 @@ export function SalaryMonthRow({ line, repeated, number, isLocked, onClick }: Sa
     </button>
   )
 }
-
-const tinText = (tin: string) => (isMasked(tin) ? tin.trim() : tinDigits(tin))
 
 function taxNote({ id, etds }: WorkingLine, tax: number) {
   if (id && !etds) return ' · not in eTDS yet'

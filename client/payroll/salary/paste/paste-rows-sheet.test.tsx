@@ -3,11 +3,11 @@ import { toast } from 'sonner'
 import { expect, test, vi } from 'vitest'
 import { monthAsSent } from '../../../../model/payroll/short-names'
 import { fakeScreen, fakeService } from '../../../core/testing'
-import { openMonth, takeOff, useSalary } from '../salary-store'
-import { newLine } from '../working-line'
+import { openMonth, takeOff, useSalaryPage } from '../salary-store'
+import { blankSalaryLine } from '../working-line'
 import { PasteRowsSheet } from './paste-rows-sheet'
 
-const { key: _key, auto: _auto, isChanged: _changed, ...empty } = newLine()
+const { key: _key, auto: _auto, isChanged: _changed, ...empty } = blankSalaryLine()
 
 async function openSheet(month: string, sheet: object) {
   fakeScreen()
@@ -18,7 +18,7 @@ async function openSheet(month: string, sheet: object) {
   }))
   await act(() => openMonth(month))
   render(<PasteRowsSheet open onClose={() => {}} />)
-  return renderHook(useSalary).result
+  return renderHook(useSalaryPage).result
 }
 
 function paste(rows: string) {

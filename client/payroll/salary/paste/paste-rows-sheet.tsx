@@ -1,15 +1,15 @@
 import { joinSomeNames } from '../../../../model/names'
 import { declaredBonus, typedTaka } from '../../../../model/payroll/salary-line'
 import type { YearSoFar } from '../../../../model/payroll/suggest-month-tds'
-import { changeLines, notPaid, useSalary } from '../salary-store'
+import { changeLines, notPaid, useSalaryPage } from '../salary-store'
 import { useSuggestedTax } from '../use-suggested-tax'
-import { newLine, type WorkingLine, withSuggestedTax, workingLine } from '../working-line'
+import { blankSalaryLine, type WorkingLine, withSuggestedTax, workingLine } from '../working-line'
+import { type PastedRow, pastedText, whoIsIn, withPasted } from './parse-pasted-rows'
 import { PasteSheet } from './paste-sheet'
-import { type PastedRow, pastedText, whoIsIn, withPasted } from './read-pasted-rows'
 
 /** Puts rows of a spreadsheet into the month. */
 export function PasteRowsSheet({ open, onClose }: { open: boolean; onClose(): void }) {
-  const salary = useSalary()
+  const salary = useSalaryPage()
   const suggestTax = useSuggestedTax()
   const suggest = (line: WorkingLine) => suggestTax(line).m
   function paste(rows: PastedRow[]) {
@@ -19,7 +19,7 @@ export function PasteRowsSheet({ open, onClose }: { open: boolean; onClose(): vo
     const isOff = new Set(off.map(({ id }) => id))
     function lineFor(row: PastedRow) {
       const known = whoIs(row)
-      if (!known) return newLine()
+      if (!known) return blankSalaryLine()
       return isOff.has(known.id)
         ? workingLine(known, Boolean(answer?.from))
         : { ...workingLine(known, true), rev: 0 }

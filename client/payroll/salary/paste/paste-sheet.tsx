@@ -4,8 +4,8 @@ import { Button } from '../../../ui/button'
 import { FormTextArea } from '../../../ui/form/form-entries'
 import { InfoPopover } from '../../../ui/form/info-popover'
 import { PanelSheet } from '../../../ui/form/panel-sheet'
+import { type PastedRows, parsePastedRows } from './parse-pasted-rows'
 import { PASTE_TOUR } from './paste-tour'
-import { type PastedRows, readPastedRows } from './read-pasted-rows'
 
 interface PasteSheetProps {
   open: boolean
@@ -28,7 +28,7 @@ export function PasteSheet({ open, title, columns, label, onPaste, then, onClose
     onClose()
   }
   function paste() {
-    const { rows, nameless, tooLong } = readPastedRows(text)
+    const { rows, nameless, tooLong } = parsePastedRows(text)
     if (tooLong.length)
       return void toast.error(
         `Line ${tooLong.join(', ')} has too many columns. Copy the cells straight from Excel, so that commas in amounts don't split them.`,

@@ -5,11 +5,11 @@ import { LETTER_RULES, type LetterDoc } from '../../../../model/letters/letter-d
 import { mergeClasses } from '../../merge-classes'
 import { TableBar } from '../table-bar'
 import { useDocumentEditor } from '../use-document-editor'
+import { EditorToolbar } from './editor-toolbar'
 import { FieldInfos, fieldInfosOf, type LetterDetails } from './field-infos'
 import { fieldMenuItems } from './field-menu-items'
 import { FieldMenuList } from './field-menu-list'
 import { letterKit } from './letter-kit'
-import { LetterToolbar } from './letter-toolbar'
 import { useFieldMenu } from './use-field-menu'
 
 export interface LetterEditorProps extends LetterDetails {
@@ -45,7 +45,7 @@ export function LetterEditor({
         className,
       )}
     >
-      <LetterToolbar editor={editor} takesDetails={items.length > 0} />
+      <EditorToolbar editor={editor} takesDetails={items.length > 0} />
       <TableBar editor={editor} adds={['Row', 'Column']} />
       <FieldInfos value={infos}>
         <EditorContent editor={editor} className="lb-page" />

@@ -12,7 +12,7 @@ import { TemplateForm } from './template-form'
 import { TemplatePreview } from './template-preview'
 import { useTemplateSteps } from './use-template-steps'
 
-interface TemplateEditorProps {
+interface LetterTemplateEditorProps {
   open: boolean
   library: LetterLibrary
   /** a new one without */
@@ -22,7 +22,13 @@ interface TemplateEditorProps {
 }
 
 /** Changes the wording of a letter and what it asks for, beside the letter that comes of it. */
-export function TemplateEditor({ open, library, template, onClose, onSaved }: TemplateEditorProps) {
+export function LetterTemplateEditor({
+  open,
+  library,
+  template,
+  onClose,
+  onSaved,
+}: LetterTemplateEditorProps) {
   const [draft, setDraft] = useState(() => draftOf(template))
   const [tab, setTab] = useState('edit')
   const { data: audience } = useLoaded(() => rpc('docs.audience'), [], { live: false })

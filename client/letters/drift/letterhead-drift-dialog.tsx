@@ -5,7 +5,7 @@ import { LinkButton } from '../../ui/form/link-button'
 import { useStep } from '../../ui/form/use-saving'
 import { focusPanel } from '../../ui/panel-parts'
 
-interface DriftDialogProps {
+interface LetterheadDriftDialogProps {
   drift: LetterheadDrift
   /** may change the letterhead */
   canFix: boolean
@@ -21,7 +21,7 @@ interface DriftDialogProps {
 }
 
 /** Asked before a letter leaves on a letterhead that no longer says what the company does. */
-export function DriftDialog({
+export function LetterheadDriftDialog({
   drift,
   canFix,
   sendLabel,
@@ -29,7 +29,7 @@ export function DriftDialog({
   onConfirm,
   onSend,
   onCancel,
-}: DriftDialogProps) {
+}: LetterheadDriftDialogProps) {
   const { busy, step } = useStep()
   return (
     <Dialog open onOpenChange={shown => !shown && onCancel()}>

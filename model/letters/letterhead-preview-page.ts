@@ -7,7 +7,10 @@ import { letterheadAreas } from './letterhead-areas'
 const LINES = [0.4, 1, 1, 0.85, 1, 0.6]
 
 /** A letterhead by itself, with grey lines where a letter would stand. */
-export const letterheadPreview = (letterhead: Letterhead | undefined, company: LetterheadCompany): Paper => ({
+export const letterheadPreviewPage = (
+  letterhead: Letterhead | undefined,
+  company: LetterheadCompany,
+): Paper => ({
   title: 'Letterhead',
   look: LETTER_LOOK,
   margins: { left: 0, right: 0, top: 0, bottom: 0 },

@@ -14,7 +14,7 @@ import { DetailFields } from './detail-fields'
 import { LetterheadPart } from './letterhead-part'
 import { useLetterhead } from './use-letterhead'
 
-interface LetterheadSheetProps {
+interface LetterheadSettingsProps {
   library: LetterLibrary
   audience: LetterAudience
   onClose(): void
@@ -23,7 +23,7 @@ interface LetterheadSheetProps {
 }
 
 /** Where the paper of the company is designed, beside a letter on it. */
-export function LetterheadSheet({ library, audience, onClose, onSaved }: LetterheadSheetProps) {
+export function LetterheadSettings({ library, audience, onClose, onSaved }: LetterheadSettingsProps) {
   const letterhead = useLetterhead(audience, onSaved)
   const { use, busy, save, shown } = letterhead
   const isDesigned = use.header === 'design' || use.footer === 'design'
@@ -64,7 +64,7 @@ export function LetterheadSheet({ library, audience, onClose, onSaved }: Letterh
   )
 }
 
-function SampleOnPaper({ library, audience }: Pick<LetterheadSheetProps, 'library' | 'audience'>) {
+function SampleOnPaper({ library, audience }: Pick<LetterheadSettingsProps, 'library' | 'audience'>) {
   const newest = useDeferredValue(audience)
   const paper = useMemo(() => {
     const { templates } = library

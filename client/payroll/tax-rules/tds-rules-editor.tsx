@@ -10,10 +10,10 @@ import { FormInput } from '../../ui/form/form-entries'
 import { FormError } from '../../ui/form/form-error'
 import { LinkButton } from '../../ui/form/link-button'
 import { useSaving } from '../../ui/form/use-saving'
-import { keepTaxRules } from './use-tax-rules'
+import { keepTaxRules } from './use-tds-rules'
 
 /** The numbers of one year; how many slabs there are stays. */
-export function TdsRulesForm({ rules: newest, onClose }: { rules: TaxRules; onClose(): void }) {
+export function TdsRulesEditor({ rules: newest, onClose }: { rules: TaxRules; onClose(): void }) {
   // what is typed belongs to these, also when a colleague saves others meanwhile
   const [rules] = useState(newest)
   const [typed, setTyped] = useState(() => typedRules(rules))

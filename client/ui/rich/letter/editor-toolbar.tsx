@@ -6,7 +6,7 @@ import { DropdownMenu, DropdownMenuContent, DropdownMenuItem, DropdownMenuTrigge
 import { BOLD, BULLETS, HISTORY, ITALIC, inText, NUMBERS, TABLE, TICKS, UNDERLINE } from '../text-tools'
 import { keepsFocus, TEXT_TOOL, TOOL, type Tool, ToolBar, ToolButton, ToolDivider, useChanges } from '../tool'
 
-export function LetterToolbar({ editor, takesDetails }: { editor: Editor; takesDetails: boolean }) {
+export function EditorToolbar({ editor, takesDetails }: { editor: Editor; takesDetails: boolean }) {
   useChanges(editor)
   return (
     <ToolBar aria-label="Formatting" className="sticky top-0 z-10 shrink-0 bg-card sm:pr-1.5 sm:after:hidden">

@@ -7,9 +7,9 @@ import { DialogFor } from '../../ui/dialog-for'
 import { LinkButton } from '../../ui/form/link-button'
 import { LetterSettingsDialog } from './settings/letter-settings-dialog'
 import { TemplateCard } from './template-card'
-import { TemplateEditor } from './template-editor/template-editor'
+import { LetterTemplateEditor } from './template-editor/letter-template-editor'
 
-interface LetterTemplatesProps {
+interface LetterTemplateListProps {
   library: LetterLibrary
   /** reads the library again */
   onChanged(): void
@@ -18,7 +18,7 @@ interface LetterTemplatesProps {
 }
 
 /** All letters a company can write, to use one or to change its wording. */
-export function LetterTemplates({ library, onChanged, onUse }: LetterTemplatesProps) {
+export function LetterTemplateList({ library, onChanged, onUse }: LetterTemplateListProps) {
   const { templates, groups, canEdit } = library
   const [showsHidden, setShowsHidden] = useState(false)
   const [edited, setEdited] = useState<LetterTemplate | 'new'>()
@@ -75,7 +75,7 @@ export function LetterTemplates({ library, onChanged, onUse }: LetterTemplatesPr
       )}
       <DialogFor value={edited}>
         {(template, open) => (
-          <TemplateEditor
+          <LetterTemplateEditor
             open={open}
             library={library}
             template={template === 'new' ? undefined : template}

@@ -4,7 +4,13 @@ import type { LetterheadDrift } from '../../../model/letters/letterhead'
 import { mergeClasses } from '../../ui/merge-classes'
 
 /** Before something goes out on paper that may be out of date. */
-export const DriftNotice = ({ drift, className }: { drift: LetterheadDrift; className?: string }) => (
+export const LetterheadDriftNotice = ({
+  drift,
+  className,
+}: {
+  drift: LetterheadDrift
+  className?: string
+}) => (
   <p
     role="status"
     className={mergeClasses(

@@ -2,12 +2,12 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { taxRulesFor } from '../../../model/payroll/tax-rules'
 import { fakeService } from '../../core/testing'
-import { TdsRulesForm } from './tds-rules-form'
+import { TdsRulesEditor } from './tds-rules-editor'
 
 test('an emptied field saves nothing, and a 0 counts', async () => {
   const service = fakeService(() => ({ ok: true, data: { years: [], canEdit: true, current: '2026-27' } }))
   const rules = taxRulesFor('2026-07')
-  render(<TdsRulesForm rules={rules} onClose={() => {}} />)
+  render(<TdsRulesEditor rules={rules} onClose={() => {}} />)
   const save = screen.getByRole<HTMLButtonElement>('button', { name: 'Save FY 2026-27' })
   const type = (label: string, value: string) =>
     fireEvent.change(screen.getByLabelText(label), { target: { value } })

@@ -1,6 +1,6 @@
 import { groupBy } from '../../../../model/group-by'
 import { isSameName, plainName } from '../../../../model/names'
-import { isMasked, PAY_HEAD_KEYS, type SalaryLine, tinDigits } from '../../../../model/payroll/salary-line'
+import { digitsOnly, isMasked, PAY_HEAD_KEYS, type SalaryLine } from '../../../../model/payroll/salary-line'
 
 /** A person as a row of the eTDS template has them. */
 export interface PastedRow {
@@ -27,11 +27,11 @@ const COLUMNS = TAX + 2
 const SAMPLE_TIN = '123456789101'
 
 /** Reads what was copied from a spreadsheet: name, TIN, the pay heads in their order, total, tax, comment. */
-export function readPastedRows(text: string): PastedRows {
+export function parsePastedRows(text: string): PastedRows {
   const read: PastedRows = { rows: [], nameless: [], tooLong: [] }
   for (const [index, cells] of cellsOf(text).entries()) {
     const [name = '', tin = ''] = cells
-    const digits = tinDigits(tin)
+    const digits = digitsOnly(tin)
     const isHeading = /^name$/i.test(name) || /sample set of data/i.test(cells.join(' '))
     if (!cells.some(Boolean) || isHeading || digits === SAMPLE_TIN) continue
     if (cells.length > COLUMNS) read.tooLong.push(index + 1)
@@ -123,7 +123,7 @@ type Named = { name: string; tin: string; status?: string }
 /** A hidden TIN shows four digits only: the name has to be the same as well. */
 function placeByTin(list: Named[], { name, tin }: PastedRow) {
   if (!tin) return -1
-  const whole = list.findIndex(row => !isMasked(row.tin) && tinDigits(row.tin) === tin)
+  const whole = list.findIndex(row => !isMasked(row.tin) && digitsOnly(row.tin) === tin)
   if (whole >= 0) return whole
   const isSame = (row: Named) =>
     isMasked(row.tin) && row.tin.trim().endsWith(tin.slice(-4)) && isSameName(row.name, name)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { type PastedRow, readPastedRows, withPasted } from './read-pasted-rows'
+import { type PastedRow, parsePastedRows, withPasted } from './parse-pasted-rows'
 
 const TIN = '445566778899'
 const row = (cells: Record<number, string>, sign = '\t') =>
@@ -22,7 +22,7 @@ test('rows of a spreadsheet are read column by column, and what is no row is lef
     '',
     `${row({ 0: 'One cell too many' })}\t9`,
   ].join('\r\n')
-  const { rows, nameless, tooLong } = readPastedRows(text)
+  const { rows, nameless, tooLong } = parsePastedRows(text)
   expect(rows).toMatchObject([
     {
       name: 'Rahim Uddin',
@@ -37,10 +37,10 @@ test('rows of a spreadsheet are read column by column, and what is no row is lef
 
 test('an amount in quotes keeps its commas; without quotes its row is too long to be trusted', () => {
   const quoted = row({ 0: '"Uddin, Rahim"', 2: '"1,20,000"' }, ',')
-  expect(readPastedRows(quoted).rows).toMatchObject([
+  expect(parsePastedRows(quoted).rows).toMatchObject([
     { name: 'Uddin, Rahim', amounts: { basic: '120000', bonus: '0' } },
   ])
-  expect(readPastedRows(quoted.replaceAll('"', ''))).toMatchObject({ rows: [], tooLong: [1] })
+  expect(parsePastedRows(quoted.replaceAll('"', ''))).toMatchObject({ rows: [], tooLong: [1] })
 })
 
 test('a pasted row finds its person by the whole TIN, or by the name where only four digits are known', () => {
@@ -49,7 +49,7 @@ test('a pasted row finds its person by the whole TIN, or by the name where only 
     { name: 'Karim Mia', tin: '•••• 1234' },
   ]
   const paste = (name: string, tin: string) =>
-    withPasted(list, readPastedRows(row({ 0: name, 1: tin })).rows, {
+    withPasted(list, parsePastedRows(row({ 0: name, 1: tin })).rows, {
       renew: (known, { name: pasted }) => ({ ...known, name: `${pasted}!` }),
       add: ({ name: pasted }) => ({ name: pasted, tin }),
     })
@@ -76,7 +76,7 @@ test('who has no TIN is found by name, so that nobody is paid twice; namesakes o
       basic: String(amounts.basic),
       status: 'Active',
     })
-    const { list: after, ...did } = withPasted(list, readPastedRows(text).rows, { renew, add })
+    const { list: after, ...did } = withPasted(list, parsePastedRows(text).rows, { renew, add })
     return [after.map(({ basic }) => basic), did]
   }
   expect(paste(['rahima  begum', '8000', TIN], ['Nur Miah', '9000'])).toEqual([

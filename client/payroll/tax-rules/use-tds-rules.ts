@@ -15,7 +15,7 @@ onIdentityChange(() => {
 })
 
 /** The company's income tax rules for salaries, held once; nothing until they have come. */
-export const useTaxRules = () => useSyncExternalStore(subscribe, () => answer)
+export const useTdsRules = () => useSyncExternalStore(subscribe, () => answer)
 
 export function keepTaxRules(next: TaxRulesAnswer | undefined) {
   answer = next

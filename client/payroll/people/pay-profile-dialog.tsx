@@ -15,7 +15,7 @@ import { PanelSheet } from '../../ui/form/panel-sheet'
 import { openCertificate, openPaySlip } from '../documents/open-pay-docs'
 import { CostDepartmentEditor } from '../run/cost-department-editor'
 import { RevealNumbers } from '../run/reveal-numbers'
-import { useSalary } from '../salary/salary-store'
+import { useSalaryPage } from '../salary/salary-store'
 import { usePayProfiles } from './pay-profiles'
 import { PersonEtdsFiles } from './person-etds-files'
 import { changeProfile, dropEdits, useProfiles, usualTotal, type WorkingProfile } from './profile-edits'
@@ -24,14 +24,14 @@ import { replacedPay } from './replaced-pay'
 import { PROFILE_TOUR } from './tours'
 import { useSaveProfiles } from './use-save-profiles'
 
-interface ProfileSheetProps {
+interface PayProfileDialogProps {
   profile: WorkingProfile | undefined
   problemOf(profile: WorkingProfile): string
   onClose(): void
 }
 
 /** All about one person's pay. */
-export const ProfileSheet = ({ profile, ...props }: ProfileSheetProps) => (
+export const PayProfileDialog = ({ profile, ...props }: PayProfileDialogProps) => (
   <DialogFor value={profile}>
     {(shown, open) => <Profile key={shown.key} {...props} profile={shown} open={open} />}
   </DialogFor>
@@ -42,8 +42,8 @@ function Profile({
   open,
   problemOf,
   onClose,
-}: ProfileSheetProps & { profile: WorkingProfile; open: boolean }) {
-  const { month, answer } = useSalary()
+}: PayProfileDialogProps & { profile: WorkingProfile; open: boolean }) {
+  const { month, answer } = useSalaryPage()
   const { emps } = usePayProfiles()
   const { changed } = useProfiles()
   const { busy, save } = useSaveProfiles()
