@@ -1,6 +1,8 @@
 import { existsSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import type { AccessPerson } from '../model/people/access-page'
+import type { Boot, BootUser } from '../model/shell/boot'
+import { meets } from './core/needs'
 import { modules } from './modules'
 import { whatTheySee } from './people/access/roles'
 import { assembleNavigation, isRegistered, navEntryOf, sameEntry } from './shell/navigation/navigation'
@@ -34,4 +36,10 @@ test.each([
   const person = { role, leads: 'Off', compliance: 'off', perms: [] } as unknown as AccessPerson
   const roles = { profiles: [], caps: [], builtins: [] }
   expect(whatTheySee(person, roles, page => isRegistered(navigation, page))).toHaveLength(count)
+})
+
+test('guests have nothing on Home, which leads them to their work in place of an empty page', () => {
+  const guest = { role: 'guest', rules: { areas: {}, blocked: [] } } as unknown as BootUser
+  const boot = { me: guest, company: { plan: { modules: [] } } } as unknown as Boot
+  expect(modules.flatMap(({ home = [] }) => home).filter(({ need }) => meets(need, guest, boot))).toEqual([])
 })
