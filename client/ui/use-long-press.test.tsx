@@ -7,14 +7,15 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
+const Tab = ({ onHold }: { onHold(): void }) => <button type="button" {...useLongPress(onHold)} />
+
 test('a long press opens something, and presses nothing of what opened under the finger', () => {
   vi.useFakeTimers()
   const open = vi.fn()
   const press = vi.fn()
-  const Tab = () => <button type="button" {...useLongPress(open)} />
   render(
     <>
-      <Tab />
+      <Tab onHold={open} />
       <button type="button" onClick={press}>
         Save
       </button>

@@ -12,10 +12,10 @@ import { NO_DEPARTMENT } from '../find-people'
 import { TabIntro } from '../tab-intro'
 import type { AccessBoard } from '../use-access'
 import { DepartmentDialog } from './department-dialog'
+import { DepartmentMembersDialog } from './department-members-dialog'
 import { DepartmentMenu } from './department-menu'
 import { DepartmentRow } from './department-row'
-import { MembersDialog } from './members-dialog'
-import { MergeDialog } from './merge-dialog'
+import { MergeDepartmentDialog } from './merge-department-dialog'
 
 interface DepartmentsTabProps {
   board: AccessBoard
@@ -117,7 +117,7 @@ export function DepartmentsTab({ board, onChanged, onSetAccess, onSeePeople }: D
       </DialogFor>
       <DialogFor value={peopled}>
         {(department, open) => (
-          <MembersDialog
+          <DepartmentMembersDialog
             open={open}
             department={department}
             people={staff}
@@ -128,7 +128,7 @@ export function DepartmentsTab({ board, onChanged, onSetAccess, onSeePeople }: D
       </DialogFor>
       <DialogFor value={merged}>
         {(department, open) => (
-          <MergeDialog
+          <MergeDepartmentDialog
             open={open}
             department={department}
             others={departments.filter(({ id }) => id !== department.id)}
