@@ -1,7 +1,11 @@
 import { existsSync } from 'node:fs'
 import { expect, test } from 'vitest'
+import type { AccessPerson } from '../model/people/access-page'
+import type { Boot, BootUser } from '../model/shell/boot'
+import { meets } from './core/needs'
 import { modules } from './modules'
-import { assembleNavigation, navEntryOf, sameEntry } from './shell/navigation/navigation'
+import { whatTheySee } from './people/access/roles'
+import { assembleNavigation, isRegistered, navEntryOf, sameEntry } from './shell/navigation/navigation'
 import { isPreviewId } from './ui/page-descriptions'
 
 const navigation = assembleNavigation(modules)
@@ -21,4 +25,21 @@ test('every row can tell in a line and a picture what its page is for', () => {
   const isDrawn = (id: string) =>
     ['light', 'dark'].every(theme => existsSync(`client/public/previews/${id}-${theme}.svg`))
   expect(ids.filter(id => !isPreviewId(id) || !isDrawn(id))).toEqual([])
+})
+
+test.each([
+  ['admin', 11],
+  ['manager', 8],
+  ['member', 3],
+  ['guest', 2],
+] as const)('of what a company with everything opens to a %s, owners are told all', (role, count) => {
+  const person = { role, leads: 'Off', compliance: 'off', perms: [] } as unknown as AccessPerson
+  const roles = { profiles: [], caps: [], builtins: [] }
+  expect(whatTheySee(person, roles, page => isRegistered(navigation, page))).toHaveLength(count)
+})
+
+test('guests have nothing on Home, which leads them to their work in place of an empty page', () => {
+  const guest = { role: 'guest', rules: { areas: {}, blocked: [] } } as unknown as BootUser
+  const boot = { me: guest, company: { plan: { modules: [] } } } as unknown as Boot
+  expect(modules.flatMap(({ home = [] }) => home).filter(({ need }) => meets(need, guest, boot))).toEqual([])
 })

@@ -12,7 +12,7 @@ import {
 } from './bd-clock'
 import { agoShort, daysAgoText, daysAgoTitle, ownDateTime } from './device-dates'
 import { greeting } from './greeting'
-import { hourOfDay, keepClock } from './own-clock'
+import { hourOfDay, setClockFormat } from './own-clock'
 import { setZones } from './time-zones'
 
 const at = (time: string) => parseBdDateTime(time) as Date
@@ -39,9 +39,9 @@ test('tells when in relation to now', () => {
 })
 
 test('tells it on the clock that somebody chose', () => {
-  keepClock('24')
+  setClockFormat('24')
   expect([whenText(at('2026-01-01T09:00:00')), hourOfDay(21)]).toEqual(['Tomorrow 09:00', '21:00'])
-  keepClock('')
+  setClockFormat('')
 })
 
 test('greets by the hour in Dhaka', () => {

@@ -8,7 +8,7 @@ let clock = savedClock()
 export const ownClock = () => clock
 
 /** Keeps the person's clock ("12" or "24", else the locale decides); true when times shown before now read otherwise. */
-export function keepClock(wanted: string | undefined) {
+export function setClockFormat(wanted: string | undefined) {
   const before = clock
   clock = toClock(wanted)
   deviceStorage.set(KEY, clock)

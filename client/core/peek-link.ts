@@ -12,7 +12,7 @@ export function peekLink(page: string, params: PeekTarget['params'] = {}, { touc
 }
 
 /** Where the element, or one around it, leads. */
-export function readPeekLink(element: Element): { to: PeekTarget; touch: boolean } | undefined {
+export function peekTargetOf(element: Element): { to: PeekTarget; touch: boolean } | undefined {
   const link = element.closest('[data-peek-to]')
   try {
     const [page, params] = JSON.parse(link?.getAttribute('data-peek-to') ?? '')

@@ -1,9 +1,9 @@
 import { afterEach, expect, test } from 'vitest'
 import { keepBannerClosed, readBannerClosed } from './closed-banner'
-import { peekLink, readPeekLink } from './peek-link'
+import { peekLink, peekTargetOf } from './peek-link'
 import { suggestEmail } from './sign-in-form'
 import { takeWelcomeToken } from './sign-in-storage'
-import { isYearReviewSeason, reviewYear } from './year-review'
+import { reviewYear, yearReviewSeason } from './year-review'
 
 afterEach(() => {
   document.body.innerHTML = ''
@@ -15,7 +15,7 @@ test.each([
   ['2027-01-07', true, 2026],
   ['2027-01-08', false, 2027],
 ])('on %s the year in review shows: %s, %i', (today, shows, year) => {
-  expect([isYearReviewSeason(today), reviewYear(today)]).toEqual([shows, year])
+  expect([yearReviewSeason(today), reviewYear(today)]).toEqual([shows, year])
 })
 
 test('a closed announcement stays closed for whoever closed it', () => {
@@ -28,10 +28,10 @@ test('an element leads to the page it, or one around it, names', () => {
   const name = card.appendChild(document.createElement('b'))
   const link = peekLink('people.profile', { id: 'p1' }, { touch: false })
   for (const [attribute, value] of Object.entries(link)) card.setAttribute(attribute, value)
-  expect(readPeekLink(name)).toEqual({ to: { page: 'people.profile', params: { id: 'p1' } }, touch: false })
+  expect(peekTargetOf(name)).toEqual({ to: { page: 'people.profile', params: { id: 'p1' } }, touch: false })
   name.setAttribute('data-peek-to', '{broken')
-  expect(readPeekLink(name)).toBeUndefined()
-  expect(readPeekLink(document.body)).toBeUndefined()
+  expect(peekTargetOf(name)).toBeUndefined()
+  expect(peekTargetOf(document.body)).toBeUndefined()
 })
 
 test.each([

@@ -6,7 +6,7 @@ import { useLoaded } from './use-loaded'
 export const showYearReview = () => raise('vkx:year')
 
 /** December, and the first week of the new year. */
-export const isYearReviewSeason = (today = todayBd()) => today.slice(5, 7) === '12' || isNewYearWeek(today)
+export const yearReviewSeason = (today = todayBd()) => today.slice(5, 7) === '12' || isNewYearWeek(today)
 
 /** Whether the year has more to tell than a single number; nothing until that is known. */
 export function useYearToTell(wanted = true) {

@@ -45,8 +45,8 @@ export const time: ClientModule = {
     {
       at: 0,
       isNews: true,
-      // many owners never do
-      need: (person, boot) => person.role !== 'owner' && recordsAttendance(person, boot),
+      // many owners never do, and guests have no hours here
+      need: (person, boot) => !['owner', 'guest'].includes(person.role) && recordsAttendance(person, boot),
       load: () => import('./home/to-check-in').then(({ ToCheckIn }) => ToCheckIn),
     },
     {

@@ -9,7 +9,7 @@ const Expected = createContext<(() => () => void) | undefined>(undefined)
  * For sections whose order only their answers tell: they come into view together, so that none pushes another away. Those that
  * are there don't wait long for a slow one.
  */
-export function Together({ children }: { children: ReactNode }) {
+export function Together({ label, children }: { label?: string; children: ReactNode }) {
   const [isShown, setShown] = useState(false)
   const waiting = useRef(0)
   const expect = useCallback(() => {
@@ -28,7 +28,16 @@ export function Together({ children }: { children: ReactNode }) {
   }, [])
   return (
     <Expected value={expect}>
-      {!isShown && <SectionSkeleton />}
+      {!isShown && (
+        <>
+          {label && (
+            <p aria-hidden="true" className="vkx-late mb-3 text-muted text-sm">
+              {label}
+            </p>
+          )}
+          <SectionSkeleton label={label} />
+        </>
+      )}
       <div className={isShown ? 'contents' : 'hidden'}>{children}</div>
     </Expected>
   )

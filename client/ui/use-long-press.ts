@@ -26,6 +26,7 @@ export function useLongPress(action: () => void, { after = 450, enabled = true }
     cancel()
     if (fired.current) return
     fired.current = true
+    endWithoutClick()
     latest.current()
   }
   return {
@@ -47,11 +48,19 @@ export function useLongPress(action: () => void, { after = 450, enabled = true }
       event.preventDefault()
       fire()
     },
-    onClickCapture: (event: MouseEvent) => {
-      if (!fired.current) return
-      fired.current = false
-      event.stopPropagation()
-      event.preventDefault()
-    },
   }
+}
+
+/** Also where something opened under the finger meanwhile, which the click would go to. */
+function endWithoutClick() {
+  const over = new AbortController()
+  const options = { capture: true, signal: over.signal }
+  const swallow = (event: Event) => {
+    event.stopPropagation()
+    event.preventDefault()
+    over.abort()
+  }
+  document.addEventListener('click', swallow, options)
+  // many phones send none after a long press: the next one is meant
+  for (const type of ['pointerdown', 'keydown']) document.addEventListener(type, () => over.abort(), options)
 }

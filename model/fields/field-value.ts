@@ -1,12 +1,12 @@
 import { periodText } from '../dates'
 import type { CustomFieldDef, FieldValue } from './custom-field'
 
-export const isEmptyFieldValue = (value?: FieldValue | null): value is undefined | null | '' | [] =>
+export const isEmptyValue = (value?: FieldValue | null): value is undefined | null | '' | [] =>
   value === undefined || value === null || value === '' || (Array.isArray(value) && !value.length)
 
 /** A value as people read it; nothing for an empty one. */
 export function formatFieldValue({ type }: Pick<CustomFieldDef, 'type'>, value?: FieldValue | null): string {
-  if (isEmptyFieldValue(value)) return ''
+  if (isEmptyValue(value)) return ''
   if (type === 'money') return `৳ ${grouped(value, 2)}`
   if (type === 'number') return grouped(value, 4)
   if (type === 'bool') return value ? 'Yes' : 'No'

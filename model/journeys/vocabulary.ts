@@ -68,7 +68,7 @@ const FINISHED = { id: 'done', t: 'Finished' }
 const STAGE_NAMES = new Map([...DEFAULT_STAGES, FINISHED].map(({ id, t }) => [id, t]))
 
 /** The usual stages in a word or two, where a colleague's name stands beside them. */
-export const ONBOARDING_PHASES: Record<string, string> = {
+export const JOINER_STAGE_LABELS: Record<string, string> = {
   pre: 'Before day 1',
   day1: 'Day 1',
   week1: 'Week 1',

@@ -96,8 +96,6 @@ export interface ContinueAnswer {
   line?: string
   /** goes back with the code */
   asked?: string
-  company?: string
-  stage?: 'joining' | 'contract' | 'fix' | 'waiting'
 }
 
 /** A token where the address has a team; else a ticket, with which it founds a company or enters where it is written down. */

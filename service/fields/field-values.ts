@@ -5,7 +5,7 @@ import type {
   FieldValues,
   ListedFields,
 } from '../../model/fields/custom-field'
-import { isEmptyFieldValue } from '../../model/fields/field-value'
+import { isEmptyValue } from '../../model/fields/field-value'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { refuse, refuseUnseen } from '../kernel/refusal'
 import { kind } from '../kernel/store/kind'
@@ -116,6 +116,6 @@ const only = (defs: { id: string }[], values: FieldValues): FieldValues =>
   Object.fromEntries(
     defs.flatMap(({ id }) => {
       const value = values[id]
-      return isEmptyFieldValue(value) ? [] : [[id, value]]
+      return isEmptyValue(value) ? [] : [[id, value]]
     }),
   )

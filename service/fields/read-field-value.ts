@@ -1,5 +1,5 @@
 import type { CustomFieldDef, FieldTypeKey, FieldValue } from '../../model/fields/custom-field'
-import { isEmptyFieldValue } from '../../model/fields/field-value'
+import { isEmptyValue } from '../../model/fields/field-value'
 import { webAddress } from '../../model/web-address'
 import { as, DAY, EMAIL, PHONE } from '../kernel/arguments'
 import { refuse } from '../kernel/refusal'
@@ -12,7 +12,7 @@ export function readFieldValue(
 ): FieldValue | null {
   const { label, type, options, required } = field
   const value = typeof given === 'string' ? given.trim() : given
-  if (isEmptyFieldValue(value)) return required ? refuse(`“${label}” can't be empty.`) : null
+  if (isEmptyValue(value)) return required ? refuse(`“${label}” can't be empty.`) : null
 
   const isChoice = (text: FieldValue) =>
     typeof text === 'string' && (options.includes(text) || [before].flat().includes(text))

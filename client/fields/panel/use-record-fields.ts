@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react'
 import type { CustomFieldDef, EntityFieldValues, FieldEntity } from '../../../model/fields/custom-field'
-import { isEmptyFieldValue } from '../../../model/fields/field-value'
+import { isEmptyValue } from '../../../model/fields/field-value'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { errorMessage } from '../../ui/form/error-message'
@@ -46,7 +46,7 @@ export function useRecordFields(entity: FieldEntity, record: string) {
     if (saving) return false
     const value = fromFieldDraft(field, draft)
     const stored = data?.values[field.id]
-    if (JSON.stringify(value) === JSON.stringify(isEmptyFieldValue(stored) ? null : stored)) {
+    if (JSON.stringify(value) === JSON.stringify(isEmptyValue(stored) ? null : stored)) {
       close()
       return true
     }

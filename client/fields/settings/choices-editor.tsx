@@ -6,6 +6,7 @@ import { Button } from '../../ui/button'
 import { FormInput } from '../../ui/form/form-entries'
 import { InfoTip } from '../../ui/info-tip'
 import { announcements, useSortSensors } from '../../ui/sorting'
+import { typeInto } from '../../ui/type-into'
 import { withChoices } from './field-drafts'
 
 interface ChoicesEditorProps {
@@ -69,6 +70,13 @@ export function ChoicesEditor({ options, onChange }: ChoicesEditorProps) {
           onChange={typed => {
             setText(typed)
             setError('')
+          }}
+          onPaste={event => {
+            const pasted = event.clipboardData.getData('text')
+            if (!/[\n\r]/.test(pasted.trim())) return
+            // such as a column of a table: the field would run its lines together
+            event.preventDefault()
+            typeInto(event.currentTarget, pasted.trim().replaceAll(/\s*[\n\r]+\s*/g, ', '))
           }}
           onKeyDown={event => {
             if (event.key !== 'Enter' || event.nativeEvent.isComposing) return

@@ -82,7 +82,9 @@ test('a new field is named, saved with the whole list, and stays open under its 
   expect(await form().findByText('Add at least one choice.')).toBeTruthy()
   expect(service.sent.some(({ fn }) => fn === 'fields.save')).toBe(false)
 
-  await userEvent.type(form().getByRole('textbox', { name: 'Choices' }), 'M, L{Enter}')
+  await userEvent.click(form().getByRole('textbox', { name: 'Choices' }))
+  await userEvent.paste('M\r\nL\r\n')
+  await userEvent.keyboard('{Enter}')
   await press('Save')
   expect(await form().findByText('Type is fixed')).toBeTruthy()
   const size = { ...BLANK_FIELD, label: 'Size', type: 'select', options: ['M', 'L'] }

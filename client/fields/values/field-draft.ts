@@ -1,5 +1,5 @@
 import type { CustomFieldDef, FieldValue } from '../../../model/fields/custom-field'
-import { isEmptyFieldValue } from '../../../model/fields/field-value'
+import { isEmptyValue } from '../../../model/fields/field-value'
 
 /** A value while somebody edits it: the chosen texts of a `multi`, a text for everything else. */
 export type FieldDraft = string | string[]
@@ -8,7 +8,7 @@ type Typed = Pick<CustomFieldDef, 'type'>
 
 export function toFieldDraft({ type }: Typed, value?: FieldValue | null): FieldDraft {
   if (type === 'multi') return Array.isArray(value) ? [...value] : []
-  if (isEmptyFieldValue(value)) return ''
+  if (isEmptyValue(value)) return ''
   return type === 'bool' ? (value ? 'yes' : 'no') : String(value)
 }
 

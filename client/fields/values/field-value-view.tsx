@@ -1,10 +1,10 @@
 import type { CustomFieldDef, FieldValue } from '../../../model/fields/custom-field'
-import { formatFieldValue, isEmptyFieldValue } from '../../../model/fields/field-value'
+import { formatFieldValue, isEmptyValue } from '../../../model/fields/field-value'
 import { Badge } from '../../ui/badge'
 
 /** One value as text, link or chips. */
 export function FieldValueView({ f, v }: { f: CustomFieldDef; v?: FieldValue | null }) {
-  if (isEmptyFieldValue(v))
+  if (isEmptyValue(v))
     return f.required ? (
       <span className="text-warn">Needs filling in</span>
     ) : (

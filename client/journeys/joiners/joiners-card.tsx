@@ -1,5 +1,5 @@
 import type { JoinerBoardRow } from '../../../model/journeys/plan'
-import { ONBOARDING_PHASES } from '../../../model/journeys/vocabulary'
+import { JOINER_STAGE_LABELS } from '../../../model/journeys/vocabulary'
 import { sumOf } from '../../../model/numbers'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
@@ -65,7 +65,7 @@ function Joiner({ plan: { pid, name, stage, pending, pct, risk } }: { plan: Join
       <span className="min-w-0 grow">
         <span className="block truncate font-medium text-sm">{name}</span>
         <span className="num block truncate text-compact text-muted">
-          {ONBOARDING_PHASES[stage] ?? 'Onboarding'}
+          {JOINER_STAGE_LABELS[stage] ?? 'Onboarding'}
           {pending > 0 && ` · ${pending} to review`}
         </span>
       </span>

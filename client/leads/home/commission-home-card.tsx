@@ -3,6 +3,7 @@ import { sumOf } from '../../../model/numbers'
 import { useApp } from '../../core/app-context'
 import { rangeLabel } from '../../core/date-ranges'
 import { useHomePeriod } from '../../core/home-period'
+import { peekLink } from '../../core/peek-link'
 import { AnimatedCount } from '../../ui/animated-number'
 import { RankedBars } from '../../ui/charts/ranked-bars'
 import { MetricCard } from '../../ui/metric-card'
@@ -45,8 +46,12 @@ export function CommissionHomeCard() {
             format={formatTaka}
             rows={earners.slice(0, SHOWN).map(({ id, name, total }) => ({
               ...{ key: id, name, value: total },
-              onClick: () =>
-                hasStatements ? go('incentives.statement', { name: id }) : go('leads.team', { who: id }),
+              ...(hasStatements
+                ? {
+                    attrs: peekLink('incentives.statement', { name: id }),
+                    onClick: () => go('incentives.statement', { name: id }),
+                  }
+                : { onClick: () => go('leads.team', { who: id }) }),
             }))}
           />
         </div>

@@ -1,6 +1,6 @@
 import { ArrowDown, ArrowUp, Check } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { ONBOARDING_PHASES } from '../../../model/journeys/vocabulary'
+import { JOINER_STAGE_LABELS } from '../../../model/journeys/vocabulary'
 import type { CommissionReport } from '../../../model/leads/commission'
 import type { LeadsFigures } from '../../../model/leads/figures'
 import { meetingWords } from '../../../model/leads/journey'
@@ -74,7 +74,7 @@ function SellerList({ sellers, meetings, hasCommission }: SellersProps) {
                 <span className="block truncate font-medium">{name}</span>
                 <span className="flex items-center gap-2 text-compact text-muted">
                   {plan ? (
-                    `${ONBOARDING_PHASES[plan.stage] ?? 'Onboarding'} ${plan.pct}%`
+                    `${JOINER_STAGE_LABELS[plan.stage] ?? 'Onboarding'} ${plan.pct}%`
                   ) : (
                     <span className="flex items-center gap-1 text-good">
                       <Check aria-hidden="true" className="size-3.5" />
@@ -183,7 +183,7 @@ function SellerTable({ sellers, meetings, hasCommission, sort, onSort }: SellerT
                   <td>
                     {plan ? (
                       <span className="num block w-28 text-compact">
-                        {ONBOARDING_PHASES[plan.stage] ?? 'Onboarding'} {plan.pct}%
+                        {JOINER_STAGE_LABELS[plan.stage] ?? 'Onboarding'} {plan.pct}%
                         <MiniBar value={plan.pct} max={100} className="mt-1" />
                       </span>
                     ) : (

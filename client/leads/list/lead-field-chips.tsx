@@ -1,4 +1,4 @@
-import { formatFieldValue, isEmptyFieldValue } from '../../../model/fields/field-value'
+import { formatFieldValue, isEmptyValue } from '../../../model/fields/field-value'
 import type { Lead } from '../../../model/leads/lead'
 import { useListedLeadFields } from '../../fields'
 import { Badge } from '../../ui/badge'
@@ -8,7 +8,7 @@ export function LeadFieldChips({ lead }: { lead: Lead }) {
   const { defs, values } = useListedLeadFields()
   const own = lead.fields ?? values[lead.id]
   if (!own) return null
-  const chips = defs.filter(def => !isEmptyFieldValue(own[def.id]))
+  const chips = defs.filter(def => !isEmptyValue(own[def.id]))
   if (!chips.length) return null
   return (
     <span className="mt-1 flex flex-wrap gap-1">

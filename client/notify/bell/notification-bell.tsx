@@ -23,7 +23,7 @@ export function NotificationBell({ go, page = '' }: { go: Go; page?: string }) {
   const [open, setOpen] = useState(false)
   const [rings, setRings] = useState(0)
   const { fresh, addFresh, clearFresh } = useFresh(open)
-  const { list, refresh, markRead, markAllRead } = useNewest(ring)
+  const { list, refreshNotifications, markRead, markAllRead } = useNewest(ring)
   const unread = list?.unread ?? 0
 
   function ring(items: NotifyItem[]) {
@@ -72,7 +72,7 @@ export function NotificationBell({ go, page = '' }: { go: Go; page?: string }) {
       return clearFresh()
     }
     view()
-    refresh({ whole: true })
+    refreshNotifications({ whole: true })
   }
 
   return (

@@ -45,17 +45,17 @@ export function useNewest(onFresh: (items: NotifyItem[]) => void) {
     if (fresh.length) tell(fresh)
   }
 
-  function refresh({ whole = false } = {}) {
+  function refreshNotifications({ whole = false } = {}) {
     calls.current.sentAt = Date.now()
     const newest = whole ? undefined : held.current?.items[0]
     void take(newest ? rpc('notify.list', MOST, newest.at) : rpc('notify.list', MOST))
   }
 
   function refreshAfter(spacing: number) {
-    if (!document.hidden && Date.now() - calls.current.sentAt > spacing) refresh()
+    if (!document.hidden && Date.now() - calls.current.sentAt > spacing) refreshNotifications()
   }
 
-  const start = useEffectEvent(() => refresh({ whole: true }))
+  const start = useEffectEvent(() => refreshNotifications({ whole: true }))
   const tick = useEffectEvent(() => refreshAfter(liveHeard() ? SPACING_WHILE_HEARD : SPACING))
   useEffect(() => {
     here.current = true
@@ -68,16 +68,16 @@ export function useNewest(onFresh: (items: NotifyItem[]) => void) {
     }
   }, [])
   useReturn(() => refreshAfter(SPACING_ON_RETURN))
-  useAppEvent('vkx:bell', () => refresh())
+  useAppEvent('vkx:bell', () => refreshNotifications())
   // what is newer doesn't tell what was corrected
   useAppEvent('vkx:live', event => {
     if ((event.t === 'bell' && event.isCorrected) || (event.t === 'hello' && event.missed))
-      refresh({ whole: true })
+      refreshNotifications({ whole: true })
   })
 
   return {
     list,
-    refresh,
+    refreshNotifications,
     markRead({ id, read }: NotifyItem) {
       if (read || !held.current) return
       opened.current.add(id)

@@ -1,6 +1,6 @@
 import { Info } from 'lucide-react'
 import { ROLE_LABELS } from '../../../model/access'
-import { colorDot } from '../../../model/label-colors'
+import { colorDot, LABEL_COLORS } from '../../../model/label-colors'
 import {
   type ExtraAbility,
   PROFILE_COLORS,
@@ -121,9 +121,9 @@ function ColorChoice({ color, onChange }: ColorChoiceProps) {
           <button
             key={one}
             type="button"
-            aria-label={one}
+            aria-label={LABEL_COLORS[one].name}
             aria-pressed={one === color}
-            title={one}
+            title={LABEL_COLORS[one].name}
             onClick={() => onChange(one)}
             className={mergeClasses(
               'no-hit grid size-9 place-items-center rounded-full',

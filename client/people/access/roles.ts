@@ -29,16 +29,16 @@ export const ROLE_ABOUT: Record<Role, string> = {
   guest: "Outside helpers. Only what they're asked to do.",
 }
 
-/** What each role opens, with the section it lies in. */
-const OPENS: Record<Exclude<Role, 'owner'>, [label: string, section: string][]> = {
+/** What each role opens, with a page that shows whether the company has it. */
+const OPENS: Record<Exclude<Role, 'owner'>, [label: string, page: string][]> = {
   admin: [
     ['People', 'people'],
     ['Time', 'time'],
     ['Approvals', 'time'],
     ['Insights', 'insights'],
     ['Hiring', 'hiring'],
-    ['Onboarding', 'training'],
-    ['Courses', 'training'],
+    ['Onboarding', 'training.home'],
+    ['Courses', 'training.home'],
     ['Incentives', 'incentives'],
     ['Outreach', 'outreach'],
     ['Industry packs', 'packs'],
@@ -50,14 +50,14 @@ const OPENS: Record<Exclude<Role, 'owner'>, [label: string, section: string][]> 
     ['Approvals', 'time'],
     ['Insights', 'insights'],
     ['Hiring (jobs they run)', 'hiring'],
-    ['Onboarding', 'training'],
+    ['Onboarding', 'training.home'],
     ['Incentives', 'incentives'],
     ['Outreach', 'outreach'],
   ],
   member: [
     ['Directory and own profile', 'people'],
     ['Time', 'time'],
-    ['Their onboarding', 'training'],
+    ['Their onboarding', 'training.home'],
   ],
   guest: [
     ['Home', 'home'],
@@ -65,14 +65,14 @@ const OPENS: Record<Exclude<Role, 'owner'>, [label: string, section: string][]> 
   ],
 }
 
-/** In a few words, what somebody can open; `exists` says which sections this company has. */
-export function whatTheySee(person: AccessPerson, roles: RoleSetup, exists: (section: string) => boolean) {
+/** In a few words, what somebody can open; `exists` says which pages this company has. */
+export function whatTheySee(person: AccessPerson, roles: RoleSetup, exists: (page: string) => boolean) {
   if (person.role === 'owner') return ['Everything']
   const levels = { ...baseRulesOf(person, roles).areas, ...person.rules?.areas }
   const { leads, compliance, perms } = person
   return [
     ...OPENS[person.role]
-      .filter(([, section]) => exists(section) && levels[section as AccessArea] !== 'off')
+      .filter(([, page]) => exists(page) && levels[page.split('.')[0] as AccessArea] !== 'off')
       .map(([label]) => label),
     ...(leads === 'Off' ? [] : [leads === 'Manager' ? 'Leads (all)' : 'Leads (own)']),
     ...(compliance === 'off' ? [] : [`Compliance (${COMPLIANCE_LABELS[compliance].toLowerCase()})`]),

@@ -83,8 +83,8 @@ export function RulesEditor({
       </div>
       <p className="flex gap-2 text-compact text-muted">
         <Info className="mt-px size-4 shrink-0" aria-hidden="true" />
-        The server checks this on every action. Switching things off never shows anyone more; raising a
-        section lets them act as a Manager or People admin in that section only.
+        The server checks this on every action, for the app and for Claude alike. Switching things off never
+        shows anyone more; raising a section lets them act as a Manager or People admin in that section only.
       </p>
       <DialogFooter>
         {rulesSummary(rules) && (

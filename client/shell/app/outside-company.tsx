@@ -30,9 +30,9 @@ export function OutsideCompany({ icon: Icon, title, children }: OutsideCompanyPr
   const { route, go, back } = useRoute({
     params: auth?.params ?? {},
     allows: () => true,
-    isDetail: page => page === DELETE,
+    isPhoneDetail: page => page === DELETE,
     labelOf: page => page,
-    whenLoaded: () => undefined,
+    whenPageLoaded: () => undefined,
   })
 
   return (

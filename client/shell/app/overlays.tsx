@@ -12,7 +12,7 @@ import { TourPlayer } from '../../ui/tour/use-tour-player'
 import { OpeningCover } from '../sign-in/opening-cover'
 import { GettingStartedSheet } from '../start/getting-started'
 import { useStart } from '../start/start-context'
-import { TourPrompt } from '../start/tour-prompt'
+import { WelcomeTourPrompt } from '../start/welcome-tour-prompt'
 import { YearStoryHost } from '../year/year-story-host'
 
 const Welcome = lazy(() =>
@@ -31,7 +31,7 @@ export function Overlays() {
         </Suspense>
       )}
       {tour && <TourPlayer key={tour.title} tour={tour} onClose={endTour} />}
-      <TourPrompt />
+      <WelcomeTourPrompt />
       <GettingStartedSheet />
       <CelebrationHost />
       <YearStoryHost />

@@ -14,7 +14,7 @@ export const titleOf = (page: string) => upperFirst(labelOf(page).replace(/^the 
 /** A page of its own for one record starts afresh with the next one: what was typed for one is never saved to another. */
 export const recordOf = ({ page, params }: Route) =>
   navigation.pages.has(page) && navigation.subpages.get(page)?.noun ? (params.id ?? params.pid) : undefined
-export const isDetail = (page: string) => Boolean(navigation.subpages.get(page)?.detail)
+export const isPhoneDetail = (page: string) => Boolean(navigation.subpages.get(page)?.detail)
 
 setPreviewMap(
   Object.fromEntries(

@@ -29,7 +29,7 @@ import { StartProvider } from '../start/start-context'
 import { UpdateStrip } from '../update/update-strip'
 import { Overlays } from './overlays'
 import { PageFrame, PageTitle } from './page-frame'
-import { isDetail, labelOf, navigation, pages, recordOf, titleOf } from './registry'
+import { isPhoneDetail, labelOf, navigation, pages, recordOf, titleOf } from './registry'
 import { useAnnouncement } from './use-announcement'
 import { usePageList } from './use-page-list'
 
@@ -66,7 +66,7 @@ function OpenApp() {
     go,
     back,
     labels,
-  } = useRoute({ params, allows, isDetail, recordOf, labelOf, whenLoaded: pages.whenLoaded })
+  } = useRoute({ params, allows, isPhoneDetail, recordOf, labelOf, whenPageLoaded: pages.whenPageLoaded })
   const route = allows(asked.page) ? asked : { page: insteadOf(navigation, boot, asked.page), params: {} }
   const hasBars = !pageFact(navigation, route.page, 'fillsWindow')
 

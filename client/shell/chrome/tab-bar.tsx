@@ -49,7 +49,7 @@ export function TabBar() {
               key={tab.page}
               type="button"
               aria-current={active ? 'page' : undefined}
-              onPointerDown={() => pages.warm(tab.page)}
+              onPointerDown={() => pages.warmPage(tab.page)}
               onClick={() => press(tab)}
               className={mergeClasses(
                 'no-hit flex h-14 min-w-0 flex-1 flex-col items-center justify-center gap-0.5 text-2xs text-muted',

@@ -1,12 +1,12 @@
 import { afterEach, expect, test } from 'vitest'
 import { momentDay, momentTime } from '../../core/device-dates'
-import { keepClock } from '../../core/own-clock'
+import { setClockFormat } from '../../core/own-clock'
 import { setZones } from '../../core/time-zones'
 import { installClockFormat } from './clock-format'
 
 installClockFormat()
 afterEach(() => {
-  keepClock('')
+  setClockFormat('')
   setZones('', 'Asia/Dhaka')
 })
 
@@ -15,7 +15,7 @@ test.each([
   ['12', '12:05 pm', '3:05 pm'],
   ['24', '12:05', '15:05'],
 ])('times are told on the clock that somebody chose: %j', (clock, noon, afternoon) => {
-  keepClock(clock)
+  setClockFormat(clock)
   const times = ['2026-12-01T06:05:00Z', '2026-12-01T09:05:00Z'].map(momentTime)
   expect(times).toEqual([noon, afternoon])
 })

@@ -28,7 +28,7 @@ const newest = `${CHANGES[0]?.date}${CHANGES[0]?.title}`
 
 /** Everything that explains the app. */
 export function HelpMenu({ openShortcuts }: { openShortcuts(): void }) {
-  const { state, setListOpen, playTour, replay } = useStart()
+  const { state, setChecklist, playTour, replay } = useStart()
   const tour = useCurrentTour()
   const [unseen, setUnseen] = useState(() => deviceStorage.get(SEEN) !== newest)
   const [showsNews, setShowsNews] = useState(false)
@@ -70,7 +70,7 @@ export function HelpMenu({ openShortcuts }: { openShortcuts(): void }) {
             <span className="ml-auto text-faint text-xs">?</span>
           </DropdownMenuItem>
           <DropdownMenuSeparator />
-          <DropdownMenuItem onSelect={() => setListOpen(true)}>
+          <DropdownMenuItem onSelect={() => setChecklist(true)}>
             <ListChecks />
             Getting started
           </DropdownMenuItem>

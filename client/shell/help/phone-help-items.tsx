@@ -5,7 +5,7 @@ import { useStart } from '../start/start-context'
 
 /** What explains the app, inside another menu where the bar has no room for Help; `leave` closes what lies around it. */
 export function PhoneHelpItems({ leave }: { leave?(): void }) {
-  const { setListOpen, playTour } = useStart()
+  const { setChecklist, playTour } = useStart()
   const tour = useCurrentTour()
   /** tours point at the page, from which the menu has to be gone */
   const play = (start: () => void) => () => {
@@ -22,7 +22,7 @@ export function PhoneHelpItems({ leave }: { leave?(): void }) {
           {tour.title ? `Tour: ${tour.title}` : 'Tour this page'}
         </DropdownMenuItem>
       )}
-      <DropdownMenuItem onSelect={play(() => setListOpen(true))}>
+      <DropdownMenuItem onSelect={play(() => setChecklist(true))}>
         <ListChecks />
         Getting started
       </DropdownMenuItem>

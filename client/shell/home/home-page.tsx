@@ -73,7 +73,7 @@ export function HomePage() {
           )}
           {/* a part with nothing to say goes before it was seen */}
           <div className="mt-12 [header+&]:mt-1">
-            <Together>
+            <Together label="Getting today’s numbers…">
               {shown
                 .filter(({ card, isNews }) => !card && !isNews)
                 .map(({ at, Part }) => (

@@ -16,7 +16,7 @@ test('a page whose code is gone says so once, and is asked for again at the next
   await expect(pages.load('home')).rejects.toThrow('gone')
   expect(start).toHaveBeenCalledTimes(1)
 
-  await pages.whenLoaded('home')
+  await pages.whenPageLoaded('home')
   expect(start).toHaveBeenCalledTimes(2)
 })
 

@@ -14,10 +14,10 @@ export function lazyPages({ pages }: Navigation, gate?: ClientModule['gate']) {
   const loading = new Map<string, PageCode>()
   let preloaded = false
 
-  const keyOf = (page: string) => (pages.get(page)?.load ? page : moduleOf(page))
+  const tableKeyOf = (page: string) => (pages.get(page)?.load ? page : moduleOf(page))
 
   function load(page: string) {
-    const key = keyOf(page)
+    const key = tableKeyOf(page)
     const known = loading.get(key)
     const start = pages.get(key)?.load
     if (known || !start) return known
@@ -28,7 +28,7 @@ export function lazyPages({ pages }: Navigation, gate?: ClientModule['gate']) {
 
   /** A failure stays for the page to show; whoever goes there again starts afresh. */
   function loadForVisit(page: string) {
-    const key = keyOf(page)
+    const key = tableKeyOf(page)
     if (loading.get(key)?.status === 'rejected') loading.delete(key)
     return load(page)
   }
@@ -36,12 +36,12 @@ export function lazyPages({ pages }: Navigation, gate?: ClientModule['gate']) {
   return {
     load,
     /** Nothing when there is nothing to wait for; a failure is the page's own to show. */
-    whenLoaded(page: string) {
+    whenPageLoaded(page: string) {
       const known = loadForVisit(page)
       return known?.status === 'fulfilled' ? undefined : known?.then(noop, noop)
     },
     /** Somebody is about to open a page: its code and what it read last time come ahead. */
-    warm(page: string) {
+    warmPage(page: string) {
       loadForVisit(page)
       prefetchPage(page)
     },
@@ -49,7 +49,7 @@ export function lazyPages({ pages }: Navigation, gate?: ClientModule['gate']) {
     preloadIdle(keys: string[]) {
       if (preloaded || !mayFetchAhead()) return
       preloaded = true
-      const waiting = [...new Set(keys.map(keyOf))].filter(key => !loading.has(key))
+      const waiting = [...new Set(keys.map(tableKeyOf))].filter(key => !loading.has(key))
       const next = async () => {
         // without a line all of them would fail within a second
         while (!navigator.onLine) await untilOnline()

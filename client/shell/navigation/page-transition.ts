@@ -34,15 +34,19 @@ function isDrillIn() {
 const isContent = (element: Element) =>
   element.closest('main,[data-drill]') !== null && !element.closest('[data-shell],[role=tablist],[role=tab]')
 
-export function chooseDirection(from: string, to: string, isDetail: (page: string) => boolean): Direction {
+export function chooseDirection(
+  from: string,
+  to: string,
+  isPhoneDetail: (page: string) => boolean,
+): Direction {
   if (from === to) return 'none'
-  if (isDetail(to)) return 'push'
-  if (isDetail(from) && !isDrillIn()) return 'pop'
+  if (isPhoneDetail(to)) return 'push'
+  if (isPhoneDetail(from) && !isDrillIn()) return 'pop'
   return isDrillIn() ? 'push' : 'fade'
 }
 
 /** After the browser's own Back or Forward, which some browsers have already shown. */
-export function directionShown({ hasUAVisualTransition }: PopStateEvent, direction: Direction): Direction {
+export function browserAnimated({ hasUAVisualTransition }: PopStateEvent, direction: Direction): Direction {
   if (hasUAVisualTransition) return 'none'
   const isApple =
     /iP(hone|ad|od)/.test(navigator.userAgent) ||

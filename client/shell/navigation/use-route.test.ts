@@ -14,9 +14,9 @@ test('after a reload with a dialog open, Back leads to the page before', async (
     useRoute({
       params: {},
       allows: () => true,
-      isDetail: () => false,
+      isPhoneDetail: () => false,
       labelOf: page => page,
-      whenLoaded: () => undefined,
+      whenPageLoaded: () => undefined,
     }),
   )
   expect([result.current.route.page, result.current.labels.back]).toEqual(['time.leave', 'the last page'])

@@ -3,9 +3,9 @@ import { olderRoute, parseRoute, type Route, routeUrl, sameRoute } from '../../c
 import { closeLayersThen, navHistoryMode } from '../../ui/history-layers'
 import { hasUnsavedChanges, mayLeave } from '../../ui/leave-guard'
 import {
+  browserAnimated,
   chooseDirection,
   type Direction,
-  directionShown,
   historyBack,
   runPageTransition,
 } from './page-transition'
@@ -30,16 +30,16 @@ interface RouteOptions {
   /** the address's parameters when the app was opened */
   params: Record<string, string>
   allows(page: string): boolean
-  isDetail(page: string): boolean
+  isPhoneDetail(page: string): boolean
   /** whose page it is, where the next record's starts afresh */
   recordOf?(route: Route): string | undefined
   labelOf(page: string): string
   /** settles when a page's code is there; nothing when it is already */
-  whenLoaded(page: string): Promise<void> | undefined
+  whenPageLoaded(page: string): Promise<void> | undefined
 }
 
 /** The app's own history over the browser's: pages by key, Back and Forward with names. */
-export function useRoute({ params, allows, isDetail, recordOf, labelOf, whenLoaded }: RouteOptions) {
+export function useRoute({ params, allows, isPhoneDetail, recordOf, labelOf, whenPageLoaded }: RouteOptions) {
   const [route, setRoute] = useState<Route>(
     () => parseRoute(location.search, location.hash) ?? olderRoute(params) ?? { page: 'home', params: {} },
   )
@@ -77,7 +77,7 @@ export function useRoute({ params, allows, isDetail, recordOf, labelOf, whenLoad
     const changesPage = next.page !== shown.current.page
     shown.current = next
     if (!changesPage) return setRoute(next)
-    void runPageTransition({ direction, loaded: whenLoaded(next.page), apply: () => setRoute(next) })
+    void runPageTransition({ direction, loaded: whenPageLoaded(next.page), apply: () => setRoute(next) })
   }
 
   const leavesPage = (next: Route) =>
@@ -93,7 +93,7 @@ export function useRoute({ params, allows, isDetail, recordOf, labelOf, whenLoad
 
   const openPage = (page: string, given: Record<string, unknown>, { replace = false }) => {
     const next = { page, params: textsOf(given) }
-    const direction = chooseDirection(shown.current.page, page, isDetail)
+    const direction = chooseDirection(shown.current.page, page, isPhoneDetail)
     if (!sameRoute(next, shown.current)) {
       const mode = navHistoryMode() === 'replace' || replace ? 'replace' : 'push'
       // what takes the place of an overlay's entry still comes after the page beneath it
@@ -137,13 +137,13 @@ export function useRoute({ params, allows, isDetail, recordOf, labelOf, whenLoad
       return
     }
     const left = at.entries[at.index]
-    const entered = left?.dir ?? (isDetail(shown.current.page) ? 'push' : 'fade')
+    const entered = left?.dir ?? (isPhoneDetail(shown.current.page) ? 'push' : 'fade')
     const direction = index < at.index ? (entered === 'push' ? 'pop' : 'fade') : (state.dir ?? 'fade')
     at.index = index
     at.max = Math.max(at.max, index)
     at.entries[index] = entryOf(next, state.dir ?? 'none')
     relabel()
-    show(next, directionShown(event, direction))
+    show(next, browserAnimated(event, direction))
   })
   useEffect(() => {
     addEventListener('popstate', onStep)

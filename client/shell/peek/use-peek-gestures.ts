@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
 import { haptics } from '../../core/haptics'
-import { type PeekTarget, readPeekLink } from '../../core/peek-link'
+import { type PeekTarget, peekTargetOf } from '../../core/peek-link'
 import { isDialogOpen } from '../../ui/focus-restore'
 import { isTypedElsewhere } from '../../ui/use-window-keys'
 
@@ -17,7 +17,7 @@ interface PeekGestures {
 /** Space looks into what has the focus or lies under the mouse, and closes it again; a finger holds it. */
 export function usePeekGestures({ isOpen, allows, open, close }: PeekGestures) {
   const linkOf = (element?: Element | null) => {
-    const link = element ? readPeekLink(element) : undefined
+    const link = element ? peekTargetOf(element) : undefined
     return link && allows(link.to.page) ? link : undefined
   }
   const onSpace = useEffectEvent((event: KeyboardEvent, hovered?: Element) => {

@@ -15,7 +15,7 @@ export const recentResults = <Found extends FoundRecord>() => read<Found>(RESULT
 export const recentTexts = () => read<string>(TEXTS)
 
 /** A result was opened after searching for a text. */
-export function rememberSearch(opened: FoundRecord, searched: string) {
+export function rememberSearchPick(opened: FoundRecord, searched: string) {
   keep(RESULTS, [opened, ...resultsBut(opened)])
 
   const text = searched.trim()

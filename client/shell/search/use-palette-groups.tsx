@@ -14,7 +14,7 @@ import { useIsOffered } from '../navigation/use-nav'
 import { useStart } from '../start/start-context'
 import { PaletteLine } from './palette-line'
 import { type PaletteRow, rankGroups } from './rank-groups'
-import { forgetResult, recentResults, recentTexts, rememberSearch } from './recent-searches'
+import { forgetResult, recentResults, recentTexts, rememberSearchPick } from './recent-searches'
 import { foundGroups, recentGroup, SEARCHING } from './record-groups'
 import { useSearch } from './use-search'
 
@@ -37,7 +37,7 @@ const places = allModules()
 /** Everything the palette offers for the typed text: records, things to do, help, pages and people. */
 export function usePaletteGroups({ typed, setTyped, close, onRemoved, openShortcuts }: PaletteOptions) {
   const { go, allows } = useApp()
-  const { playTour, setListOpen } = useStart()
+  const { playTour, setChecklist } = useStart()
   const isOffered = useIsOffered()
   const team = useAuth()?.boot.team ?? []
   const search = useSearch(typed)
@@ -48,7 +48,7 @@ export function usePaletteGroups({ typed, setTyped, close, onRemoved, openShortc
     go(page, params)
   }
   const pick = (hit: SearchHit) => {
-    rememberSearch(hit, typed)
+    rememberSearchPick(hit, typed)
     open(hit.page, hit.params)
   }
   const remove = (hit: SearchHit) => {
@@ -110,7 +110,7 @@ export function usePaletteGroups({ typed, setTyped, close, onRemoved, openShortc
           plainRow(
             ListChecks,
             'Getting started',
-            start(() => setListOpen(true)),
+            start(() => setChecklist(true)),
           ),
           plainRow(Keyboard, 'Keyboard shortcuts', start(openShortcuts)),
         ],

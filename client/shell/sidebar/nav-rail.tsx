@@ -57,8 +57,8 @@ function RailEntry({ entry }: { entry: ShownEntry }) {
           <RailButton
             entry={entry}
             onClick={() => go(only.page)}
-            onPointerEnter={() => pages.warm(only.page)}
-            onFocus={() => pages.warm(only.page)}
+            onPointerEnter={() => pages.warmPage(only.page)}
+            onFocus={() => pages.warmPage(only.page)}
           />
         </TooltipTrigger>
       </NavPreviewCard>

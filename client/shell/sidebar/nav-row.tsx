@@ -30,7 +30,7 @@ export function NavRow({
   expanded,
   onClick,
 }: NavRowProps) {
-  const warm = page ? () => pages.warm(page) : undefined
+  const warm = page ? () => pages.warmPage(page) : undefined
   return (
     <NavPreviewCard id={id} title={label}>
       <button

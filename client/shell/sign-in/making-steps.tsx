@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react'
 import { CREATING_STEP_MS, creatingSteps } from '../../core/sign-in-form'
 import { mergeClasses } from '../../ui/merge-classes'
 import { PagePreview } from '../../ui/page-preview'
+import { Shimmer } from '../../ui/shimmer'
 import { StepTitle } from './step-parts'
 
 /** Shows what a new company gets while it's made; the last line stands until that is so. */
@@ -43,7 +44,7 @@ export function MakingSteps({ company, made }: { company: string; made: boolean 
               {place < finished && <Check className="size-3" strokeWidth={3} />}
               {place === finished && <span className="size-2 animate-pulse rounded-full bg-violet" />}
             </span>
-            <span className={place === finished ? 'vexo-working' : ''}>{line}</span>
+            {place === finished ? <Shimmer>{line}</Shimmer> : line}
           </li>
         ))}
       </ul>

@@ -8,7 +8,7 @@ import { errorOrDefault } from '../../core/error-texts'
 import { getToken, setToken } from '../../core/identity'
 import { watchAreas } from '../../core/live'
 import { keepMailState } from '../../core/mail-state'
-import { keepClock } from '../../core/own-clock'
+import { setClockFormat } from '../../core/own-clock'
 import { phoneShell } from '../../core/phone/phone-shell'
 import { onAuthExpired, RpcError, rpc, rpcWithToken, setBlockedFns } from '../../core/rpc'
 import { keepCompanyId, keepLeft, leftSessions, tokenStore } from '../../core/sign-in-storage'
@@ -118,7 +118,7 @@ async function open(token: string) {
   const boot = await rpc('boot')
   setZones(boot.me.tz, boot.server.tz)
   keepMailState(boot.server.mails)
-  if (keepClock(boot.me.clock)) {
+  if (setClockFormat(boot.me.clock)) {
     location.reload()
     return undefined
   }

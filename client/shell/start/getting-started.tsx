@@ -9,15 +9,15 @@ import { StepList } from './step-list'
 
 /** First steps that tick themselves off, at the foot of the sidebar. */
 export function GettingStarted({ compact = false, onOpen }: { compact?: boolean; onOpen?(): void }) {
-  const { state, listOpen, setListOpen } = useStart()
+  const { state, checklist, setChecklist } = useStart()
   const isDesktop = useIsDesktop()
-  if (!state?.items.length || (state.dismissed && !listOpen)) return null
+  if (!state?.items.length || (state.dismissed && !checklist)) return null
   const done = state.items.filter(item => item.done).length
   const total = state.items.length
 
   return (
     <div className="relative">
-      <Popover open={listOpen && isDesktop} onOpenChange={setListOpen}>
+      <Popover open={checklist && isDesktop} onOpenChange={setChecklist}>
         <PopoverTrigger asChild>
           <button
             type="button"
@@ -57,11 +57,11 @@ export function GettingStarted({ compact = false, onOpen }: { compact?: boolean;
 
 /** The same list from below, where there is no room beside the sidebar. */
 export function GettingStartedSheet() {
-  const { state, listOpen, setListOpen } = useStart()
+  const { state, checklist, setChecklist } = useStart()
   const isDesktop = useIsDesktop()
   if (!state) return null
   return (
-    <Sheet open={listOpen && !isDesktop} onOpenChange={setListOpen}>
+    <Sheet open={checklist && !isDesktop} onOpenChange={setChecklist}>
       <SheetContent side="bottom" className="max-h-[85dvh]" aria-describedby={undefined}>
         <SheetTitle className="sr-only">Getting started</SheetTitle>
         <StepList state={state} />

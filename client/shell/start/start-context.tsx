@@ -11,8 +11,9 @@ import { usePageTour } from './use-page-tour'
 interface Start {
   state?: StartState
   save(change: StartChange): Promise<void>
-  listOpen: boolean
-  setListOpen(open: boolean): void
+  /** whether the list of first steps is open */
+  checklist: boolean
+  setChecklist(open: boolean): void
   /** why the welcome shows, if it does */
   welcome?: 'first' | 'replay'
   replay(): void
@@ -39,7 +40,7 @@ export function StartProvider({ children }: { children: ReactNode }) {
   const { route } = useApp()
   const viewing = useAuth()?.boot.viewAs !== undefined
   const { state, setState, refresh, save } = useStartState(route.page)
-  const [listOpen, setListOpen] = useState(false)
+  const [checklist, setChecklist] = useState(false)
   const [replaying, setReplaying] = useState(false)
   const [isLeaving, setLeaving] = useState(false)
   const [offersTour, setOffersTour] = useState(false)
@@ -73,8 +74,8 @@ export function StartProvider({ children }: { children: ReactNode }) {
       value={{
         state,
         save,
-        listOpen,
-        setListOpen,
+        checklist,
+        setChecklist,
         welcome,
         replay: () => setReplaying(true),
         holdsPage: welcome === 'first' && !isLeaving,

@@ -8,16 +8,16 @@ import { touchWording } from '../../ui/touch-wording'
 import { useStart } from './start-context'
 
 export function StepList({ state: { items }, closable = false }: { state: StartState; closable?: boolean }) {
-  const { save, setListOpen } = useStart()
+  const { save, setChecklist } = useStart()
   const { go, openSearch } = useApp()
   const complete = items.every(item => item.done)
   const open = ({ id, page, params }: StartItem) => {
-    setListOpen(false)
+    setChecklist(false)
     if (id === 'cmdk') openSearch()
     else if (page) go(page, params)
   }
   const dismiss = () => {
-    setListOpen(false)
+    setChecklist(false)
     void save({ dismissed: true })
   }
   return (
@@ -33,7 +33,7 @@ export function StepList({ state: { items }, closable = false }: { state: StartS
           <button
             type="button"
             aria-label="Close"
-            onClick={() => setListOpen(false)}
+            onClick={() => setChecklist(false)}
             className="hit -mt-1 -mr-1 grid size-7 place-items-center rounded-full text-muted hover:bg-hover"
           >
             <X className="size-4" />

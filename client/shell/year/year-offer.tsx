@@ -1,10 +1,10 @@
-import { isYearReviewSeason, showYearReview, useYearToTell } from '../../core/year-review'
+import { showYearReview, useYearToTell, yearReviewSeason } from '../../core/year-review'
 import { HeldPlace } from '../../ui/held-place'
 import { PagePreview } from '../../ui/page-preview'
 
 /** On Home in December and in the first week of January. */
 export function YearOffer() {
-  const isOffered = useYearToTell(isYearReviewSeason())
+  const isOffered = useYearToTell(yearReviewSeason())
   if (isOffered === false) return null
   return (
     <HeldPlace until={isOffered}>

@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { useState } from 'react'
 import { expect, test } from 'vitest'
-import { keepClock } from '../../core/own-clock'
+import { setClockFormat } from '../../core/own-clock'
 import { TimeInput } from './time-input'
 
 function Form() {
@@ -16,7 +16,7 @@ function Form() {
 }
 
 test("a time is entered and shown on the person's clock, and kept as it always is", () => {
-  keepClock('12')
+  setClockFormat('12')
   render(<Form />)
   const entry = screen.getByRole<HTMLInputElement>('textbox')
   expect(entry.value).toBe('5:00 pm')
@@ -24,7 +24,7 @@ test("a time is entered and shown on the person's clock, and kept as it always i
   fireEvent.blur(entry)
   expect(entry.value).toBe('9:42 pm')
   expect(screen.getByRole('status').textContent).toBe('21:42')
-  keepClock('24')
+  setClockFormat('24')
   fireEvent.change(entry, { target: { value: '' } })
   expect(screen.getByRole('status').textContent).toBe('')
   expect(entry.placeholder).toBe('09:00')

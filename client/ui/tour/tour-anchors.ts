@@ -17,11 +17,11 @@ export const TOUR_MARGIN = 12
 export function findTourAnchor({ at }: { at?: string }, root: ParentNode = document) {
   if (!at) return undefined
   const anchors = root.querySelectorAll(`[data-tour="${CSS.escape(at)}"]`)
-  return [...anchors].find(isShown)
+  return [...anchors].find(isShownOnScreen)
 }
 
 /** Whether an element can be seen; in a drawer that has faded out it can't. */
-export function isShown(element?: Element | null) {
+export function isShownOnScreen(element?: Element | null) {
   if (!element?.getClientRects().length) return false
   const { width, height } = element.getBoundingClientRect()
   if (!width || !height || getComputedStyle(element).visibility === 'hidden') return false

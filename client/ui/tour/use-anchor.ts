@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { prefersReducedMotion } from '../../core/device'
 import type { TourStep } from '../tours'
-import { findTourAnchor, isShown, type Rectangle } from './tour-anchors'
+import { findTourAnchor, isShownOnScreen, type Rectangle } from './tour-anchors'
 
 interface Seen {
   anchor?: Rectangle
@@ -35,7 +35,7 @@ export function useAnchor(step: TourStep | undefined, root?: ParentNode) {
       cancelAnimationFrame(frame)
       frame = requestAnimationFrame(() => {
         element ??= bringUp()
-        const box = isShown(element) ? element?.getBoundingClientRect() : undefined
+        const box = isShownOnScreen(element) ? element?.getBoundingClientRect() : undefined
         const anchor = box && { left: box.left, top: box.top, width: box.width, height: box.height }
         setSeen({ anchor, ...viewOf() })
       })

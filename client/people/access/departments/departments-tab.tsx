@@ -1,8 +1,10 @@
 import { Check, Plus } from 'lucide-react'
 import { useState } from 'react'
 import type { AccessPerson, Department } from '../../../../model/people/access-page'
+import { useApp } from '../../../core/app-context'
 import { Button } from '../../../ui/button'
 import { DialogFor } from '../../../ui/dialog-for'
+import { LinkButton } from '../../../ui/form/link-button'
 import { Card } from '../../../ui/layout'
 import { EmptyState } from '../../../ui/states'
 import type { BulkPick } from '../bulk-access-dialog'
@@ -10,10 +12,10 @@ import { NO_DEPARTMENT } from '../find-people'
 import { TabIntro } from '../tab-intro'
 import type { AccessBoard } from '../use-access'
 import { DepartmentDialog } from './department-dialog'
+import { DepartmentMembersDialog } from './department-members-dialog'
 import { DepartmentMenu } from './department-menu'
 import { DepartmentRow } from './department-row'
-import { MembersDialog } from './members-dialog'
-import { MergeDialog } from './merge-dialog'
+import { MergeDepartmentDialog } from './merge-department-dialog'
 
 interface DepartmentsTabProps {
   board: AccessBoard
@@ -24,6 +26,7 @@ interface DepartmentsTabProps {
 
 /** Where people sit in the company. */
 export function DepartmentsTab({ board, onChanged, onSetAccess, onSeePeople }: DepartmentsTabProps) {
+  const { go } = useApp()
   const { departments } = board
   const staff = board.people.filter(({ hr }) => hr !== 'Left')
   const unplaced = staff.filter(({ depts }) => !depts.length)
@@ -55,7 +58,13 @@ export function DepartmentsTab({ board, onChanged, onSetAccess, onSeePeople }: D
       {departments.length === 0 && (
         <EmptyState
           title="No departments yet"
-          body="Add the ones you have, like Leadership, Product or Sales, then put people in them."
+          body={
+            <>
+              Add the ones you have, like Leadership, Product or Sales, then put people in them. Or set each
+              person's department on their profile in{' '}
+              <LinkButton onClick={() => go('people.directory')}>People</LinkButton>.
+            </>
+          }
         />
       )}
       {departments.length > 0 && (
@@ -108,7 +117,7 @@ export function DepartmentsTab({ board, onChanged, onSetAccess, onSeePeople }: D
       </DialogFor>
       <DialogFor value={peopled}>
         {(department, open) => (
-          <MembersDialog
+          <DepartmentMembersDialog
             open={open}
             department={department}
             people={staff}
@@ -119,7 +128,7 @@ export function DepartmentsTab({ board, onChanged, onSetAccess, onSeePeople }: D
       </DialogFor>
       <DialogFor value={merged}>
         {(department, open) => (
-          <MergeDialog
+          <MergeDepartmentDialog
             open={open}
             department={department}
             others={departments.filter(({ id }) => id !== department.id)}

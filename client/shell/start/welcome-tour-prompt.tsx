@@ -6,7 +6,7 @@ import { FadeUp } from '../../ui/motion'
 import { useStart } from './start-context'
 
 /** Offers the tour of the app after the welcome. */
-export function TourPrompt() {
+export function WelcomeTourPrompt() {
   const { offersTour, answerOffer } = useStart()
   const company = useAuth()?.boot.company.name
   if (!offersTour) return null

@@ -9,7 +9,7 @@ import { FormModal } from '../../../ui/form/form-modal'
 import { useSaving } from '../../../ui/form/use-saving'
 import { TickList } from '../../../ui/pickers/tick-list'
 
-interface MembersDialogProps {
+interface DepartmentMembersDialogProps {
   open: boolean
   department: Department
   /** on staff, by name; members who left stay members */
@@ -18,7 +18,13 @@ interface MembersDialogProps {
   onSaved(): void
 }
 
-export function MembersDialog({ open, department, people, onClose, onSaved }: MembersDialogProps) {
+export function DepartmentMembersDialog({
+  open,
+  department,
+  people,
+  onClose,
+  onSaved,
+}: DepartmentMembersDialogProps) {
   const { id, name } = department
   const [before] = useState(() => new Set(department.members))
   const [picks, setPicks] = useState<ReadonlySet<string>>(before)

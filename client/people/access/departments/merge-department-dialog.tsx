@@ -9,7 +9,7 @@ import { FormModal } from '../../../ui/form/form-modal'
 import { NativeSelect } from '../../../ui/form/native-select'
 import { useSaving } from '../../../ui/form/use-saving'
 
-interface MergeDialogProps {
+interface MergeDepartmentDialogProps {
   open: boolean
   department: Department
   others: Department[]
@@ -17,7 +17,13 @@ interface MergeDialogProps {
   onMerged(): void
 }
 
-export function MergeDialog({ open, department, others, onClose, onMerged }: MergeDialogProps) {
+export function MergeDepartmentDialog({
+  open,
+  department,
+  others,
+  onClose,
+  onMerged,
+}: MergeDepartmentDialogProps) {
   const { id, name, people, teamName } = department
   const [into, setInto] = useState(others[0]?.id ?? '')
   const { busy, error, save } = useSaving()
