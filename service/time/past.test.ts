@@ -185,6 +185,9 @@ test('a weekday that was closed by mistake is worked as before once it is opened
   const before = hours()
   await owner.rpc('time.patterns.stop', SATURDAY, [ids.standard], '2026-03-16')
   expect([await works('mita', '2026-03-21'), await works('mita', '2026-04-04')]).toEqual([false, false])
+  // whoever opens its hours and saves them changes nothing of that
+  const without = company.inside(call => patternOn(call, ids.standard, '2026-03-16'))
+  await owner.rpc('time.patterns.save', { ...without, id: ids.standard, name } as never, '2026-03-16')
   expect(await board()).toMatchObject({ closed: [SATURDAY] })
   await owner.rpc('time.patterns.resume', SATURDAY, [ids.standard], '2026-03-10')
   expect([await works('mita', '2026-03-21'), await works('mita', '2026-04-04')]).toEqual([true, true])

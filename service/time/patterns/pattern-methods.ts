@@ -15,13 +15,17 @@ const area = 'time'
 const TIME = z.string().refine(isTime)
 const SPAN = z.object({ start: TIME, end: TIME })
 const minutes = (most = 1440) => z.number().int().min(0).max(most)
-const PATTERN_DAY = z.object({
-  on: z.boolean(),
-  segments: z.array(SPAN).max(6),
-  minutes: minutes().optional(),
-  breakMin: minutes().optional(),
-  breakWindow: SPAN.optional(),
-})
+const PATTERN_DAY = z
+  .object({
+    on: z.boolean(),
+    closed: z.boolean().optional(),
+    segments: z.array(SPAN).max(6),
+    minutes: minutes().optional(),
+    breakMin: minutes().optional(),
+    breakWindow: SPAN.optional(),
+  })
+  // whoever works on it again needs no way back
+  .transform(({ closed, ...day }) => (closed && !day.on ? { ...day, closed } : day))
 const PATTERN = z
   .object({
     id: z.string().optional(),
