@@ -8,7 +8,7 @@ import {
   courseTime,
 } from '../../../model/training/certificate'
 import { openFileData } from '../../core/open-file'
-import { RpcError, rpc } from '../../core/rpc'
+import { isUnanswered, RpcError, rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
@@ -53,7 +53,7 @@ function Answer({ number }: { number: string }) {
   if (data) return <Checked certificate={data} number={number} />
   return error ? (
     <ErrorState
-      title={isPaused(failure) ? "This certificate can't be checked now" : 'No certificate found'}
+      title={isNotChecked(failure) ? "This certificate can't be checked now" : 'No certificate found'}
       error={error}
       retry={reload}
     />
@@ -62,8 +62,9 @@ function Answer({ number }: { number: string }) {
   )
 }
 
-/** Its company is, which says nothing about the certificate. */
-const isPaused = (failure: unknown) => failure instanceof RpcError && failure.code === 'paused'
+/** The line dropped, or its company is paused: neither says anything about the certificate. */
+const isNotChecked = (failure: unknown) =>
+  isUnanswered(failure) || (failure instanceof RpcError && failure.code === 'paused')
 
 function NumberForm({ onCheck }: { onCheck(typed: string): void }) {
   const [typed, setTyped] = useState('')

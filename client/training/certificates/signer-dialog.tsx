@@ -128,7 +128,7 @@ function SignerForm({ settings, onClose, onSaved }: Omit<SignerDialogProps, 'ope
             <PictureChoice
               picture={sig}
               about="A photo or scan of the signature on white paper"
-              alt="The signature"
+              what="signature"
               read={extractSignatureInk}
               onChange={setSig}
             />
@@ -153,7 +153,7 @@ function SignerForm({ settings, onClose, onSaved }: Omit<SignerDialogProps, 'ope
         <PictureChoice
           picture={mark}
           about="Your first letter stands there"
-          alt="The seal mark"
+          what="seal mark"
           isOnInk
           read={url => extractSignatureInk(url, GOLD)}
           onChange={setMark}
@@ -165,8 +165,9 @@ function SignerForm({ settings, onClose, onSaved }: Omit<SignerDialogProps, 'ope
 
 interface PictureChoiceProps {
   picture: string
+  what: string
+  /** stands there while there is none */
   about: string
-  alt: string
   /** lies on the dark centre of the seal */
   isOnInk?: boolean
   /** what is kept of a picture, whose address it gets */
@@ -174,7 +175,7 @@ interface PictureChoiceProps {
   onChange(picture: string): void
 }
 
-function PictureChoice({ picture, about, alt, isOnInk, read, onChange }: PictureChoiceProps) {
+function PictureChoice({ picture, what, about, isOnInk, read, onChange }: PictureChoiceProps) {
   const choose = async (file: File) => {
     const url = URL.createObjectURL(file)
     try {
@@ -193,13 +194,18 @@ function PictureChoice({ picture, about, alt, isOnInk, read, onChange }: Picture
           isOnInk ? 'bg-[#1E0A4C] text-[#E3C98C]' : 'bg-[#FCFBF8] text-[#5E5A66]',
         )}
       >
-        {picture ? <img src={picture} alt={alt} className="max-h-14 max-w-full" /> : about}
+        {picture ? <img src={picture} alt={`The ${what}`} className="max-h-14 max-w-full" /> : about}
       </span>
-      <Button variant="outline" size="sm" onClick={pick}>
+      <Button
+        variant="outline"
+        size="sm"
+        aria-label={`${picture ? 'Replace' : 'Upload'} the ${what}`}
+        onClick={pick}
+      >
         {picture ? 'Replace' : 'Upload'}
       </Button>
       {picture && (
-        <Button variant="ghost" size="sm" onClick={() => onChange('')}>
+        <Button variant="ghost" size="sm" aria-label={`Remove the ${what}`} onClick={() => onChange('')}>
           Remove
         </Button>
       )}

@@ -1,4 +1,4 @@
-import { Check, Flag } from 'lucide-react'
+import { Check, Clock, Flag, Lock } from 'lucide-react'
 import { mergeClasses } from '../../ui/merge-classes'
 import { WrittenText } from '../../ui/written-text'
 import { blockLook } from '../blocks/library'
@@ -57,6 +57,7 @@ function LessonItem({ lesson, player }: { lesson: PathLesson; player: Player }) 
   const { course, progress, part, isEnd, at, move, mayOpen } = player
   const isCurrent = !isEnd && lesson.id === part?.lesson
   const state = progress?.lessons.find(({ id }) => id === lesson.id)
+  const Waits = lesson.isShut ? Lock : state?.status === 'submitted' ? Clock : undefined
   return (
     <li className={mergeClasses('rounded-lg p-2', isCurrent && 'border border-line bg-card')}>
       <div className="flex items-center gap-3">
@@ -66,6 +67,7 @@ function LessonItem({ lesson, player }: { lesson: PathLesson; player: Player }) 
             <WrittenText>{lesson.t || `Lesson ${lesson.place + 1}`}</WrittenText>
           </span>
           <span className="block text-compact text-muted">
+            {Waits && <Waits aria-hidden="true" className="mr-1 inline size-3.5 align-[-2px]" />}
             {lessonStatusLine(lesson, course.lessons, state)}
           </span>
         </p>

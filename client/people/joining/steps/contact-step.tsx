@@ -92,12 +92,12 @@ export function ContactStep(props: JoinStepProps) {
 
 function Group({ title, note, children }: { title: string; note: string; children: ReactNode }) {
   return (
-    <section className="grid gap-4 border-line border-t pt-5">
+    <fieldset aria-label={title} className="grid min-w-0 gap-4 border-line border-t pt-5">
       <div>
         <h2 className="font-semibold text-base">{title}</h2>
         <p className="text-compact text-muted">{note}</p>
       </div>
       {children}
-    </section>
+    </fieldset>
   )
 }
