@@ -4,6 +4,7 @@ import { Copy, Download, FolderCheck, Image } from 'lucide-react'
 import { motion } from 'motion/react'
 import { useRef, useState } from 'react'
 import { toast } from 'sonner'
+import { safeFileName } from '../../../model/file-names'
 import {
   type Certificate,
   certificateDate,
@@ -15,7 +16,7 @@ import {
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
 import { deviceStorage } from '../../core/device-storage'
-import { openFileData } from '../../core/open-file'
+import { downloadBlob, openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
@@ -208,11 +209,12 @@ function Withdrawing({
   )
 }
 
+/** In pixels: sharp on any screen, also when it's saved on a phone. */
+const PICTURE_WIDTH = 2246
+
 async function savePicture(art: HTMLElement | null, { course, name }: Certificate) {
-  if (!art) return
-  const { toPng } = await import('html-to-image')
-  const link = document.createElement('a')
-  link.href = await toPng(art, { pixelRatio: 2 })
-  link.download = `Certificate - ${course} - ${name}.png`
-  link.click()
+  const page = art?.querySelector('svg')
+  if (!page) return
+  const { pagePicture } = await import('../../ui/paper/page-picture')
+  downloadBlob(safeFileName(`Certificate - ${course} - ${name}.png`), await pagePicture(page, PICTURE_WIDTH))
 }
