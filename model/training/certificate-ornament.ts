@@ -4,7 +4,7 @@ import { SEAL } from './certificate-seal'
 
 /** Fine lines that no two certificates have alike. */
 export function ornament(id: string): Block {
-  const phase = seedOf(id || 'PREVIEW0') * 2 * Math.PI
+  const phase = certSeed(id || 'PREVIEW0') * 2 * Math.PI
   const rosette = Array.from({ length: 26 }, (_curve, k) =>
     lineWithin(
       Array.from({ length: 361 }, (_point, at) => {
@@ -68,7 +68,7 @@ const FADING: Gradient = {
 }
 
 /** From 0 to 1, the same for the same number. */
-function seedOf(text: string) {
+function certSeed(text: string) {
   let hash = 2_166_136_261
   for (const letter of text) hash = Math.imul(hash ^ letter.charCodeAt(0), 16_777_619) >>> 0
   return (hash % 1000) / 1000

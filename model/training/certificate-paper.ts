@@ -1,6 +1,6 @@
 import { sumOf } from '../numbers'
 import type { Area, Block, Paper } from '../papers/paper'
-import { type Certificate, certificateDate, certificateNumber, courseTime } from './certificate'
+import { type Certificate, certDate, certDuration, certNumber } from './certificate'
 import {
   atMost,
   BRONZE,
@@ -38,7 +38,7 @@ export function certificatePaper(certificate: Certificate): Paper {
           : say(company, { size: 20, weight: 700, ink: INK }),
       ]),
       place(680, 78, 359, 20, [
-        say(`Certificate no. ${id ? certificateNumber(id) : 'given when they pass'}`, {
+        say(`Certificate no. ${id ? certNumber(id) : 'given when they pass'}`, {
           ...{ size: 11.5, ink: MUTED, align: 'right' },
         }),
       ]),
@@ -147,10 +147,10 @@ const BETWEEN = 34
 
 function facts({ issuedAt, role, score, minutes }: Certificate): Area {
   const all = [
-    ['Issued', certificateDate(issuedAt)],
+    ['Issued', certDate(issuedAt)],
     ['Role', role],
     ['Score', score === null ? '' : `${score}%`],
-    ['Time', courseTime(minutes)],
+    ['Time', certDuration(minutes)],
   ].filter(([, value]) => value) as [string, string][]
   // a letter is some 8 wide; the time goes where there is no room for all
   const needed = sumOf(all, ([, value]) => Math.min(190, 8 * value.length) + BETWEEN) - BETWEEN

@@ -12,7 +12,7 @@ import { Tabs } from '../../ui/tabs'
 import { ICON_BUTTON } from '../../ui/toolbar'
 import { TourButton } from '../../ui/tour-button'
 import { useConfirmDelete } from '../../ui/use-confirm-step'
-import { REVIEWER_CHOICES } from '../choices'
+import { COURSE_REVIEWER_CHOICES } from '../choices'
 import { ReadyCheck } from './ready-check'
 import type { CourseBuilder } from './use-course-builder'
 
@@ -128,7 +128,7 @@ function rulesText({ kind, passMark, rules, blocks }: Course) {
   const isChecked = kind === 'evaluation' || blocks.some(isPersonScored)
   return [
     blocks.some(isAutoMarked) && (passMark ? `Pass: ${passMark}%` : 'no pass mark'),
-    isChecked && `checked by ${REVIEWER_CHOICES[rules.reviewers ?? 'M']}`,
+    isChecked && `checked by ${COURSE_REVIEWER_CHOICES[rules.reviewers ?? 'M']}`,
     rules.maxAttempts ? plural(rules.maxAttempts, 'try', 'tries') : 'unlimited tries',
   ]
 }

@@ -7,11 +7,11 @@ import { toast } from 'sonner'
 import { safeFileName } from '../../../model/file-names'
 import {
   type Certificate,
-  certificateDate,
-  certificateNumber,
-  courseTime,
+  certDate,
+  certDuration,
+  certNumber,
   LONGEST_REVOKE_NOTE,
-  profileLink,
+  linkedInAddUrl,
 } from '../../../model/training/certificate'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
@@ -50,7 +50,7 @@ export function CertificatePage({ params: { id = '' } }: PageProps) {
         (error ? <ErrorState error={error} retry={reload} /> : <Loading label="Loading the certificate" />)}
       {certificate?.revoked && (
         <NoteBox className="mb-6">
-          Withdrawn on {certificateDate(certificate.revokedAt)}
+          Withdrawn on {certDate(certificate.revokedAt)}
           {certificate.revokeNote && `: ${certificate.revokeNote}`}. The check page says so too.
         </NoteBox>
       )}
@@ -118,7 +118,7 @@ function Steps({ certificate, isOwn, art, onChange }: StepsProps) {
         </Button>
         {!revoked && (
           <Button variant="outline" className="col-span-2" asChild>
-            <a href={profileLink(certificate)} target="_blank" rel="noreferrer">
+            <a href={linkedInAddUrl(certificate)} target="_blank" rel="noreferrer">
               Add to LinkedIn
             </a>
           </Button>
@@ -153,11 +153,11 @@ function Steps({ certificate, isOwn, art, onChange }: StepsProps) {
 }
 
 const factsOf = ({ id, issuedAt, role, score, minutes, company }: Certificate): [string, string][] => [
-  ['Number', certificateNumber(id)],
-  ['Issued', certificateDate(issuedAt)],
+  ['Number', certNumber(id)],
+  ['Issued', certDate(issuedAt)],
   ['Role', role],
   ['Score', score === null ? '' : `${score}%`],
-  ['Time', courseTime(minutes)],
+  ['Time', certDuration(minutes)],
   ['Issued by', company],
 ]
 

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { type CertificateSettings, certificatePreview } from '../../../model/training/certificate'
+import { type CertificateSettings, certificatePreviewOf } from '../../../model/training/certificate'
 import { rpc } from '../../core/rpc'
 import { extractSignatureInk, SignaturePad } from '../../signing'
 import { Button } from '../../ui/button'
@@ -15,7 +15,7 @@ import { LabelledField } from '../../ui/inputs/labelled-field'
 import { mergeClasses } from '../../ui/merge-classes'
 import { CertificateArt } from './certificate-art'
 
-interface SignerDialogProps {
+interface CertificateSignerDialogProps {
   open: boolean
   settings: CertificateSettings
   onClose(): void
@@ -23,7 +23,7 @@ interface SignerDialogProps {
 }
 
 /** Who signs all of the company's certificates, and the mark in their seal. */
-export const SignerDialog = ({ open, ...form }: SignerDialogProps) => (
+export const CertificateSignerDialog = ({ open, ...form }: CertificateSignerDialogProps) => (
   <FormModal
     open={open}
     onClose={form.onClose}
@@ -49,9 +49,9 @@ const GOLD = { red: 227, green: 201, blue: 140 }
 const ANY_COURSE = {
   ...{ kind: 'course', title: 'Course title', summary: '', passMark: 0 },
   ...{ lessons: [], blocks: [], rules: { cert: { noScore: true, noTime: true } } },
-} satisfies Parameters<typeof certificatePreview>[0]
+} satisfies Parameters<typeof certificatePreviewOf>[0]
 
-function SignerForm({ settings, onClose, onSaved }: Omit<SignerDialogProps, 'open'>) {
+function SignerForm({ settings, onClose, onSaved }: Omit<CertificateSignerDialogProps, 'open'>) {
   const [name, setName] = useState(settings.name)
   const [title, setTitle] = useState(settings.title)
   const [typed, setTyped] = useState(settings.typed || settings.name)
@@ -84,7 +84,7 @@ function SignerForm({ settings, onClose, onSaved }: Omit<SignerDialogProps, 'ope
   return (
     <DialogForm {...saving} onSave={save} onClose={onClose}>
       <CertificateArt
-        certificate={certificatePreview(
+        certificate={certificatePreviewOf(
           ANY_COURSE,
           { ...settings, ...signed, sig: picked, mark },
           'Their name',
