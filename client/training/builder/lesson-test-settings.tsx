@@ -229,7 +229,7 @@ function TriesField({ builder: { course, lesson, changeLesson } }: { builder: Co
         label="Tries for this lesson"
         width={72}
         step={1}
-        max={100}
+        max={999}
         placeholder={String(course.rules.maxAttempts ?? '∞')}
         value={lesson.rules?.maxAttempts}
         onChange={maxAttempts => changeLesson(lesson.id, ownRules(lesson, { maxAttempts }))}

@@ -88,7 +88,7 @@ export function RulesDialog({ builder, open, onClose }: RulesDialogProps) {
           title="Tries allowed"
           tip="Leave empty for no limit."
           placeholder="No limit"
-          most={100}
+          most={999}
           value={rules.maxAttempts}
           onChange={maxAttempts => changeRules({ maxAttempts })}
         />
