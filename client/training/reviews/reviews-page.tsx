@@ -115,7 +115,11 @@ function ReviewRow({ item, onOpen }: { item: QueueItem; onOpen(): void }) {
           overdue && 'font-semibold text-bad',
         )}
       >
-        {overdue && 'Overdue · '}
+        {overdue && (
+          <span className="max-sm:block">
+            Overdue<span className="max-sm:hidden"> · </span>
+          </span>
+        )}
         {waitedLabel(waitedH)}
       </span>
     </Row>
