@@ -16,7 +16,7 @@ interface AddBlockDialogProps {
 /** The library to tap; its button floats where the library itself has no room. */
 export const AddBlockDialog = ({ builder, before, onOpen }: AddBlockDialogProps) => (
   <>
-    {!builder.isPreview && (
+    {!(builder.isPreview || builder.showsCertificate) && (
       <Button
         data-tour="cb-library"
         className="fixed right-4 bottom-[calc(16px+var(--sa-bottom))] z-20 shadow-float lg:hidden"
