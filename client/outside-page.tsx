@@ -9,7 +9,7 @@ const PAGES: Record<LinkToPage, { opening: string; Page: ComponentType<{ token: 
   join: {
     opening: 'Opening joining',
     Page: lazy(() =>
-      import('./people/joining/steps/join-page').then(({ JoinPage }) => ({ default: JoinPage })),
+      import('./people/joining/steps/join-invite').then(({ JoinInvite }) => ({ default: JoinInvite })),
     ),
   },
   'compliance-request': {
@@ -27,7 +27,9 @@ const PAGES: Record<LinkToPage, { opening: string; Page: ComponentType<{ token: 
   'certificate-check': {
     opening: 'Checking the certificate',
     Page: lazy(() =>
-      import('./training/certificates/check-page').then(({ CheckPage }) => ({ default: CheckPage })),
+      import('./training/certificates/certificate-check-page').then(({ CertificateCheckPage }) => ({
+        default: CertificateCheckPage,
+      })),
     ),
   },
 }

@@ -19,3 +19,12 @@ test('it lies above a bar that waits to save, not on its button', async ({ page,
     expect((above?.y ?? 0) + (above?.height ?? 0)).toBeLessThan(below?.y ?? 0)
   }).toPass()
 })
+
+test('what can be done with ticked candidates stays in sight, however long their list', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('farhana', '/?go=hiring.candidates&view=table')
+  await page.getByRole('checkbox').first().tap()
+  await expect(page.getByRole('button', { name: 'Turn down 1' })).toBeInViewport()
+})

@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises'
 import { expect, test } from './sign-in'
 
 test('a course is built and given out, and passed after a first failed try', async ({
@@ -50,6 +51,10 @@ test('a course is built and given out, and passed after a first failed try', asy
     .locator('section', { hasText: 'Your certificates' })
     .getByRole('button', { name: /Fire drill/ })
     .click()
+  const saving = phone.waitForEvent('download')
+  await phone.getByRole('button', { name: 'Save image' }).click()
+  const picture = await readFile(await (await saving).path())
+  expect(picture.readUInt32BE(16), 'sharp also where it is saved on a phone').toBe(2246)
   const address = await phone.getByRole('link', { name: /\/c\// }).getAttribute('href')
   const stranger = await browser.newPage()
   await stranger.goto(address ?? '')

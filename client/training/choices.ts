@@ -2,19 +2,27 @@ import type { Course, CourseRules } from '../../model/training/course'
 import { upperFirst } from '../../model/words'
 
 /** Who scores answers, as a sentence goes on with them. */
-export const REVIEWER_CHOICES: Record<NonNullable<CourseRules['reviewers']>, string> = {
+export const COURSE_REVIEWER_CHOICES: Record<NonNullable<CourseRules['reviewers']>, string> = {
   M: 'their manager',
   O: 'both owners',
   A: 'the People reviewer',
   B: 'their buddy',
   'M,O': 'their manager and the owners',
 }
-export const REVIEWER_OPTIONS = Object.entries(REVIEWER_CHOICES).map(
+export const REVIEWER_OPTIONS = Object.entries(COURSE_REVIEWER_CHOICES).map(
   ([value, label]) => [value, upperFirst(label)] as const,
 )
 
 export const EVERYONE = 'all'
-export const TEAMS = ['Sales', 'Engineering', 'Operations', 'People', 'Finance', 'Marketing', 'Support']
+export const COURSE_AUDIENCES = [
+  'Sales',
+  'Engineering',
+  'Operations',
+  'People',
+  'Finance',
+  'Marketing',
+  'Support',
+]
 
 export const trackLabel = (track: string) => (track === EVERYONE ? 'All roles' : upperFirst(track))
 

@@ -28,7 +28,7 @@ export interface ContractTerms {
   employmentClass?: string
 }
 
-export const PAY_PARTS = [
+export const CONTRACT_PAY_PARTS = [
   { key: 'basic', label: 'Basic salary' },
   { key: 'houseRent', label: 'House rent' },
   { key: 'medical', label: 'Medical' },
@@ -39,7 +39,7 @@ export const PAY_PARTS = [
 /** Those that a contract hardly does without. */
 export const COUNTED_TERMS = ['department', 'basic', 'workingHours', 'location', 'noticePeriod'] as const
 
-type MonthlyPay = Pick<ContractTerms, (typeof PAY_PARTS)[number]['key']>
+type MonthlyPay = Pick<ContractTerms, (typeof CONTRACT_PAY_PARTS)[number]['key']>
 
 /** The parts of a salary as contracts name them. */
 const PART_OF_SPLIT: Record<SplitPartCode, keyof MonthlyPay> = {
@@ -60,7 +60,7 @@ export function payFromSplit(lines: SplitLine[]) {
 export const contractPay = (terms: ContractTerms, offered: SplitLine[] = []): MonthlyPay =>
   monthlyPay(terms) ? terms : payFromSplit(offered)
 
-export const monthlyPay = (terms: ContractTerms) => sumOf(PAY_PARTS, ({ key }) => terms[key] ?? 0)
+export const monthlyPay = (terms: ContractTerms) => sumOf(CONTRACT_PAY_PARTS, ({ key }) => terms[key] ?? 0)
 
 export const MOST_EXTRA = 5
 

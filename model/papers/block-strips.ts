@@ -4,10 +4,10 @@ import { itemStrips } from './item-strips'
 import type { Look } from './look'
 import type { Block } from './paper'
 import { pictureRatio } from './picture-ratio'
+import { shortLines } from './short-lines'
 import { sideBySide } from './side-by-side'
 import { type Strip, strip } from './strip'
 import { tableStrips } from './table-strips'
-import { textLines } from './text-marks'
 import { type Measure, wordsOf } from './words'
 
 export interface Setting {
@@ -39,12 +39,10 @@ function stripsOf(block: Block, width: number, setting: Setting): Strip[] {
   const look = { ...setting.look, ...('look' in block && block.look) }
   switch (block.kind) {
     case 'text':
-      return textLines(block.runs, look, width, setting.measure)
-        .slice(0, block.most)
-        .map(({ height, marks }, place, { length }) =>
-          // neither the first line nor the last stands alone
-          strip(height, marks, { isJoined: place > 0 && (place === 1 || place === length - 1) }),
-        )
+      return shortLines(block, look, width, setting.measure).map(({ height, marks }, place, { length }) =>
+        // neither the first line nor the last stands alone
+        strip(height, marks, { isJoined: place > 0 && (place === 1 || place === length - 1) }),
+      )
     case 'list':
       return block.items.flatMap((item, place) => {
         const [first, ...more] = itemStrips(item, block.indent, width, setting)

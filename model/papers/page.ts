@@ -1,4 +1,5 @@
 import type { Face } from './look'
+import type { Gradient } from './paper'
 
 /** A page as it is drawn, on the screen and in a PDF: every line of text in its place. */
 export interface Page {
@@ -46,7 +47,7 @@ export interface ShapeMark {
   y: number
   scale: number
   outline: string
-  ink: string
+  ink: string | Gradient
   /** of a line; without one the shape is filled */
   thickness?: number
 }

@@ -57,12 +57,16 @@ interface Spacing {
   keepsNext?: boolean
 }
 
-interface TextBlock {
+export interface TextBlock {
   kind: 'text'
   runs: Run[]
   look?: Partial<Look>
+  /** the size to which its letters shrink, if that makes one line of it */
+  least?: number
   /** lines that are drawn; what would stand in others is left out */
   most?: number
+  /** "…" stands in its place */
+  tellsMore?: boolean
 }
 
 /** A piece of a line that looks alike; "\n" in its text begins a new line. */
@@ -156,12 +160,21 @@ interface Drawing {
 export interface Shape {
   /** as SVG writes it */
   outline: string
-  ink: string
+  ink: string | Gradient
   /** of a line; without one the shape is filled */
   thickness?: number
   /** where it is drawn, unless only once at the upper left corner */
   at?: [right: number, down: number][]
 }
+
+/** Colours that pass into each other, on the scale of the shape: along a line, or from its beginning outwards. */
+export interface Gradient {
+  from: Point
+  to: Point
+  isRound?: boolean
+  stops: [at: number, ink: string, opacity?: number][]
+}
+type Point = [x: number, y: number]
 
 /** A QR code. */
 interface Code {

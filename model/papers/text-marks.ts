@@ -4,7 +4,7 @@ import { type Mark, moved, type TextMark } from './page'
 import type { Run } from './paper'
 import { type Measure, type Part, type Word, wordsOf } from './words'
 
-interface Line {
+export interface Line {
   height: number
   marks: Mark[]
 }

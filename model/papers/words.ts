@@ -114,4 +114,4 @@ function brokenUp(word: Word, room: number, measure: Measure): Word[] {
 }
 
 /** A letter with all that is written on, under and around it; in Bengali also what it is joined to. */
-const lettersOf = (text: string): string[] => text.match(/(?:.\u09bc?\u09cd\u200d?)*.\p{M}*/gsu) ?? []
+export const lettersOf = (text: string): string[] => text.match(/(?:.\u09bc?\u09cd\u200d?)*.\p{M}*/gsu) ?? []

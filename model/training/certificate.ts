@@ -65,10 +65,10 @@ export interface CertificateRow {
   revoked: boolean
 }
 
-export const checkAddress = (origin: string, id: string) => linkAddress(origin, 'certificate-check', id)
+export const certLink = (origin: string, id: string) => linkAddress(origin, 'certificate-check', id)
 
 /** As it is printed and read out, with the company that its address begins with: 1-AB12-CD34. */
-export const certificateNumber = (id: string) => id.toUpperCase().replace(/^(.+)\.(.{4})(.{4})$/, '$1-$2-$3')
+export const certNumber = (id: string) => id.toUpperCase().replace(/^(.+)\.(.{4})(.{4})$/, '$1-$2-$3')
 
 /** What somebody typed of a number, in any case and with any signs between; the first ones printed named no company. */
 export function certificateIdOf(typed: string, besides = '') {
@@ -79,10 +79,10 @@ export function certificateIdOf(typed: string, besides = '') {
 }
 
 /** "5 March 2026" */
-export const certificateDate = (at: string) => letterDate(todayBd(new Date(at)))
+export const certDate = (at: string) => letterDate(todayBd(new Date(at)))
 
 /** "45 min", "1.5 hours" */
-export function courseTime(minutes: number | null) {
+export function certDuration(minutes: number | null) {
   if (!minutes) return ''
   if (minutes < 60) return `${minutes} min`
   const hours = Math.round(minutes / 30) / 2
@@ -90,7 +90,7 @@ export function courseTime(minutes: number | null) {
 }
 
 /** Where somebody adds it to their profile. */
-export function profileLink({ course, company, issuedAt, url, id }: Certificate) {
+export function linkedInAddUrl({ course, company, issuedAt, url, id }: Certificate) {
   const [year = '', month = ''] = dayOfMoment(issuedAt).split('-')
   const facts = {
     startTask: 'CERTIFICATION_NAME',
@@ -99,7 +99,7 @@ export function profileLink({ course, company, issuedAt, url, id }: Certificate)
     issueYear: year,
     issueMonth: String(Number(month)),
     certUrl: url,
-    certId: certificateNumber(id),
+    certId: certNumber(id),
   }
   return `https://www.linkedin.com/profile/add?${new URLSearchParams(facts)}`
 }
@@ -118,7 +118,7 @@ export const certificateFacts = ({ kind, title, summary, rules, lessons, blocks,
 const USUAL_SCORE = 92
 
 /** As it will look, before anybody has passed. */
-export const certificatePreview = (
+export const certificatePreviewOf = (
   course: Shown,
   settings: CertificateSettings | undefined,
   name: string,

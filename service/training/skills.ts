@@ -5,7 +5,7 @@ import { isFinished, type OnboardingPlan } from '../../model/journeys/plan'
 import { joinNames } from '../../model/names'
 import { LONGEST_PAGE } from '../../model/page'
 import { hasStarted, isOnStaff } from '../../model/people/person'
-import { certificateDate, courseTime } from '../../model/training/certificate'
+import { certDate, certDuration } from '../../model/training/certificate'
 import type { Course } from '../../model/training/course'
 import { courseMinutes } from '../../model/training/lessons'
 import type { CourseAssignment, CourseHolder, CourseSummary } from '../../model/training/methods'
@@ -295,7 +295,7 @@ const rules = skill({
             rules.maxAttempts
               ? `${used} of ${plural(rules.maxAttempts, 'try', 'tries')} used`
               : 'try as often as you like',
-            courseTime(courseMinutes(blocks)),
+            certDuration(courseMinutes(blocks)),
           ]
             .filter(Boolean)
             .join(', ')}`
@@ -311,7 +311,7 @@ const taughtIn = ({ summary, lessons, blocks }: Pick<Course, 'summary' | 'lesson
   [
     summary,
     lessons.length ? `lessons: ${joinNames(lessons.map(({ t }) => `“${t}”`))}` : '',
-    courseTime(courseMinutes(blocks)),
+    certDuration(courseMinutes(blocks)),
   ]
     .filter(Boolean)
     .join('; ')
@@ -337,7 +337,7 @@ async function rulesOfOthers(work: Work, typed = '', teaches = false): Promise<F
     text: `- **${title}**: ${[
       passMark ? `people pass with ${passMark}%` : 'it has no pass mark',
       rules.maxAttempts ? plural(rules.maxAttempts, 'try', 'tries') : 'as many tries as they like',
-      courseTime(courseMinutes(blocks)),
+      certDuration(courseMinutes(blocks)),
     ]
       .filter(Boolean)
       .join(', ')}`,
@@ -372,7 +372,7 @@ const certificates = skill({
     const all = [
       ...passed.map(({ id, course, issuedAt, revoked }) => ({
         title: course,
-        line: `${work.link(course, 'training.certificate', { id })}: ${revoked ? 'withdrawn' : certificateDate(issuedAt)}`,
+        line: `${work.link(course, 'training.certificate', { id })}: ${revoked ? 'withdrawn' : certDate(issuedAt)}`,
       })),
       ...filed.map(({ id, title, expires }) => ({
         title,

@@ -3,7 +3,7 @@ import { EVERYONE_TRACK } from '../../model/journeys/journey'
 import { newStep } from '../../model/journeys/new-step'
 import { DEFAULT_STAGES } from '../../model/journeys/vocabulary'
 import type { CourseBlock } from '../../model/training/blocks'
-import { certificateIdOf, certificateNumber } from '../../model/training/certificate'
+import { certificateIdOf, certNumber } from '../../model/training/certificate'
 import { type Course, type CourseLesson, newCourse } from '../../model/training/course'
 import { companyLogo, saveLogo } from '../letters'
 import { eraseAccount, People } from '../people'
@@ -328,7 +328,7 @@ test('whoever passes has a certificate in their record, which anybody can check 
   expect(await outcome(company.as('lipi').rpc('cert.view', cert))).toBe('notfound')
 
   // a stranger types the number as it is printed, or the older form from the page they are on
-  const number = certificateNumber(cert)
+  const number = certNumber(cert)
   const typed = ` ${number.replace(/-/g, ' ').toLowerCase()}`
   const checked = () => company.with({}).rpc('cert.check', typed)
   expect(await checked()).toMatchObject({ id: cert, name: 'Rafi Islam', revoked: false, pid: '' })

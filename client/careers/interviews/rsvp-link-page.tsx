@@ -1,38 +1,32 @@
-import { useEffect, useState } from 'react'
-import type { RsvpLinkAnswer } from '../../../model/careers/candidate'
 import { CheckCircle } from '../../ui/check-circle'
-import { candApi, siteErrorText } from '../cand-api'
+import { candApi } from '../cand-api'
 import { DISPLAY, LEAD, PRIMARY, SECONDARY } from '../frame/controls'
-import { LoadingPage, NoticePage } from '../frame/notice-page'
+import { NotShown } from '../frame/not-shown'
+import { LoadingPage } from '../frame/notice-page'
 import { SiteFrame } from '../frame/site-frame'
 import { linkTo } from '../frame/site-path'
 import { formatDhakaTime } from '../frame/site-times'
+import { useAnswer } from '../use-answer'
 import { useTitle } from '../use-title'
 
 /** Where the link of an invitation leads: to open it says that they come. */
 export function RsvpLinkPage({ link }: { link: string }) {
   useTitle('Interview')
-  const [answer, setAnswer] = useState<RsvpLinkAnswer>()
-  const [error, setError] = useState('')
-  useEffect(() => {
-    candApi.confirmByLink(link).then(setAnswer, failure => setError(siteErrorText(failure)))
-  }, [link])
-
-  if (error)
-    return (
-      <SiteFrame company={null}>
-        <NoticePage
-          title="This link has expired"
-          body={error}
-          action={
-            <a {...linkTo('/me')} className={PRIMARY}>
-              My applications
-            </a>
-          }
-        />
-      </SiteFrame>
+  const { data: answer, error, retry } = useAnswer(() => candApi.confirmByLink(link), link)
+  if (!answer)
+    return error ? (
+      <NotShown
+        title="This link has expired"
+        {...{ error, retry }}
+        action={
+          <a {...linkTo('/me')} className={PRIMARY}>
+            My applications
+          </a>
+        }
+      />
+    ) : (
+      <LoadingPage label="Confirming" />
     )
-  if (!answer) return <LoadingPage label="Confirming" />
   const { rsvp, company, job, startsAt } = answer
   const isComing = rsvp === 'yes'
   return (

@@ -1,11 +1,11 @@
 import type { Ref } from 'react'
 import { isUndecided } from '../../../model/hiring/application'
 import { isCallStep } from '../../../model/hiring/steps'
-import { ApplicantContractCard } from '../contracts/applicant-contract-card'
+import { ContractsPanel } from '../contracts/contracts-panel'
+import { InterviewInviteCard } from './meetings/interview-invite-card'
 import { LiveCallCard } from './meetings/live-call-card'
-import { SentInviteCard } from './meetings/sent-invite-card'
 import type { Meetings } from './meetings/use-meetings'
-import { OnboardingCoursesCard } from './onboarding-courses-card'
+import { OnboardingCoursesPanel } from './onboarding-courses-panel'
 import type { ReviewProps } from './review-props'
 import { AutoScore } from './scores/auto-score'
 import { EveryonesScores } from './scores/everyones-scores'
@@ -25,13 +25,13 @@ export const SideColumn = ({ ref, review, onChange, drafts, meetings }: SideColu
   <aside ref={ref} aria-label="Scores" className="grid gap-4">
     {hasCalls(review) && <LiveCallCard application={review.row.id} meetings={meetings} />}
     {review.interview && isUndecided(review.row.status) && (
-      <SentInviteCard invite={review.interview} meetings={meetings} />
+      <InterviewInviteCard invite={review.interview} meetings={meetings} />
     )}
     {drafts && review.canReview && <Scorer review={review} onChange={onChange} drafts={drafts} />}
     <AutoScore review={review} />
     <EveryonesScores review={review} />
-    {review.personId && <ApplicantContractCard application={review.row.id} job={review.job.id} />}
-    <OnboardingCoursesCard review={review} />
+    {review.personId && <ContractsPanel application={review.row.id} job={review.job.id} />}
+    <OnboardingCoursesPanel review={review} />
     <Timeline review={review} />
   </aside>
 )

@@ -8,8 +8,8 @@ import {
 } from '../../../model/hiring/contracts'
 import { type AppContext, AppCtx } from '../../core/app-context'
 import { fakeFonts, fakeScreen, fakeService } from '../../core/testing'
-import { ApplicantContractCard } from './applicant-contract-card'
 import { ContractLibrary } from './contract-library'
+import { ContractsPanel } from './contracts-panel'
 
 const template = (id: string, part: Partial<ContractSummary> = {}): ContractSummary => ({
   ...{ id, name: `Contract ${id}`, summary: '', kind: 'permanent', version: 1 },
@@ -143,7 +143,7 @@ test.each([
   sent = contracts
   render(
     <AppCtx value={{ go() {} } as unknown as AppContext}>
-      <ApplicantContractCard application={state} job="j1" />
+      <ContractsPanel application={state} job="j1" />
     </AppCtx>,
   )
   const { outerHTML } = await screen.findByRole('region', { name: 'Contracts' })

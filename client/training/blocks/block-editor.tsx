@@ -59,7 +59,7 @@ interface FieldsProps {
 function MainFields({ block, set }: FieldsProps) {
   const { data } = block
   const text = (name: 'url' | 'name' | 'q' | 'scenario', label: string, placeholder = '', hint?: string) => (
-    <Field label={label} hint={hint}>
+    <Field label={label} hint={hint} optional={name === 'scenario'}>
       <FormInput
         value={data[name] ?? ''}
         placeholder={placeholder}

@@ -30,7 +30,7 @@ const group = (title: string, hint: string, kinds: BlockType[]) => ({
   kinds: kinds.map(type => blockLook({ type })),
 })
 
-export const BLOCK_LIBRARY = [
+export const BLOCK_LIBRARY_GROUPS = [
   group('Teach', 'Give them what they need to know', ['reading', 'youtube', 'file']),
   group('Check understanding', 'Marked automatically', ['quiz', 'scenario']),
   group('Scored by a person', 'Goes to the reviewer', ['written', 'voice', 'mock']),

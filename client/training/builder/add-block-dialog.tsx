@@ -3,7 +3,7 @@ import type { BlockType } from '../../../model/training/blocks'
 import { Button } from '../../ui/button'
 import { FormModal } from '../../ui/form/form-modal'
 import { KindGrid } from '../../ui/workplace/palette'
-import { BLOCK_LIBRARY } from '../blocks/library'
+import { BLOCK_LIBRARY_GROUPS } from '../blocks/library'
 import type { CourseBuilder } from './use-course-builder'
 
 interface AddBlockDialogProps {
@@ -16,7 +16,7 @@ interface AddBlockDialogProps {
 /** The library to tap; its button floats where the library itself has no room. */
 export const AddBlockDialog = ({ builder, before, onOpen }: AddBlockDialogProps) => (
   <>
-    {!builder.isPreview && (
+    {!(builder.isPreview || builder.showsCertificate) && (
       <Button
         data-tour="cb-library"
         className="fixed right-4 bottom-[calc(16px+var(--sa-bottom))] z-20 shadow-float lg:hidden"
@@ -33,7 +33,7 @@ export const AddBlockDialog = ({ builder, before, onOpen }: AddBlockDialogProps)
       title="Add a block"
       desc={`To “${builder.lesson.t || 'this lesson'}”`}
     >
-      {BLOCK_LIBRARY.map(({ title, hint, kinds }) => (
+      {BLOCK_LIBRARY_GROUPS.map(({ title, hint, kinds }) => (
         <section key={title}>
           <h3 className="font-medium text-compact">{title}</h3>
           <p className="mb-2 text-compact text-muted">{hint}</p>

@@ -60,7 +60,7 @@ export function BlockCard({ block, builder }: BlockCardProps) {
           </span>
         </button>
         {!isOpen && (
-          <span className="num shrink-0 text-compact text-muted max-sm:hidden">{factOf(block)}</span>
+          <span className="num shrink-0 text-compact text-muted max-sm:hidden">{blockMetaLine(block)}</span>
         )}
         {!isOpen && warning && (
           <span
@@ -98,7 +98,7 @@ export function BlockCard({ block, builder }: BlockCardProps) {
   )
 }
 
-function factOf({ type, data: { minutes, options = [], rubric = [], items = [] } }: CourseBlock) {
+function blockMetaLine({ type, data: { minutes, options = [], rubric = [], items = [] } }: CourseBlock) {
   switch (blockType(type)) {
     case 'reading':
       return `${minutes || 2} min`

@@ -1,4 +1,4 @@
-import { Rocket, SlidersHorizontal, Trash2, X } from 'lucide-react'
+import { Rocket, Save, SlidersHorizontal, Trash2, X } from 'lucide-react'
 import { toast } from 'sonner'
 import type { PresencePerson } from '../../../model/kernel/live'
 import type { CertificateSettings } from '../../../model/training/certificate'
@@ -12,7 +12,7 @@ import { Tabs } from '../../ui/tabs'
 import { ICON_BUTTON } from '../../ui/toolbar'
 import { TourButton } from '../../ui/tour-button'
 import { useConfirmDelete } from '../../ui/use-confirm-step'
-import { REVIEWER_CHOICES } from '../choices'
+import { COURSE_REVIEWER_CHOICES } from '../choices'
 import { ReadyCheck } from './ready-check'
 import type { CourseBuilder } from './use-course-builder'
 
@@ -81,8 +81,16 @@ export function BuilderHeader({ builder, signer, people, onRules }: BuilderHeade
         <SlidersHorizontal />
       </button>
       {course.id && !isPublished && <DeleteButton builder={builder} />}
-      <Button variant="outline" className="max-md:hidden" disabled={!isDirty || busy} onClick={builder.save}>
-        Save
+      {/* what isn't complete can't be published: a phone has to be able to keep it as well */}
+      <Button
+        variant="outline"
+        aria-label="Save"
+        className={isDirty ? undefined : 'max-md:hidden'}
+        disabled={!isDirty || busy}
+        onClick={builder.save}
+      >
+        <Save className="md:hidden" />
+        <span className="max-md:hidden">Save</span>
       </Button>
       <Button data-tour="cb-publish" aria-label="Publish" disabled={busy} onClick={builder.publish}>
         <Rocket />
@@ -128,7 +136,7 @@ function rulesText({ kind, passMark, rules, blocks }: Course) {
   const isChecked = kind === 'evaluation' || blocks.some(isPersonScored)
   return [
     blocks.some(isAutoMarked) && (passMark ? `Pass: ${passMark}%` : 'no pass mark'),
-    isChecked && `checked by ${REVIEWER_CHOICES[rules.reviewers ?? 'M']}`,
+    isChecked && `checked by ${COURSE_REVIEWER_CHOICES[rules.reviewers ?? 'M']}`,
     rules.maxAttempts ? plural(rules.maxAttempts, 'try', 'tries') : 'unlimited tries',
   ]
 }

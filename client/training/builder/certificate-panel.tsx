@@ -1,5 +1,9 @@
 import { useState } from 'react'
-import { type CertificateSettings, certificatePreview, courseTime } from '../../../model/training/certificate'
+import {
+  type CertificateSettings,
+  certDuration,
+  certificatePreviewOf,
+} from '../../../model/training/certificate'
 import { courseMinutes } from '../../../model/training/lessons'
 import { useApp } from '../../core/app-context'
 import { Button } from '../../ui/button'
@@ -8,7 +12,7 @@ import { ToggleRow } from '../../ui/inputs/toggle-row'
 import { Switch } from '../../ui/switch'
 import { TitledCard } from '../../ui/titled-card'
 import { CertificateArt } from '../certificates/certificate-art'
-import { SignerDialog } from '../certificates/signer-dialog'
+import { CertificateSignerDialog } from '../certificates/certificate-signer-dialog'
 import type { CourseBuilder } from './use-course-builder'
 
 interface CertificatePanelProps {
@@ -39,7 +43,7 @@ export function CertificatePanel({ builder, settings, onSettings }: CertificateP
         />
       </header>
       <div className={off ? 'opacity-45 grayscale' : undefined}>
-        <CertificateArt certificate={certificatePreview(course, settings, user.name)} />
+        <CertificateArt certificate={certificatePreviewOf(course, settings, user.name)} />
       </div>
       <p className="text-compact text-muted">
         {off
@@ -68,7 +72,7 @@ export function CertificatePanel({ builder, settings, onSettings }: CertificateP
               />
               <ToggleRow
                 label="Show how long the course takes"
-                hint={`About ${courseTime(courseMinutes(course.blocks)) || 'no time yet'}, from the lessons`}
+                hint={`About ${certDuration(courseMinutes(course.blocks)) || 'no time yet'}, from the lessons`}
                 on={!noTime}
                 onChange={on => changeCertificate({ noTime: on ? undefined : true })}
               />
@@ -115,7 +119,7 @@ function SignedBy({
       ) : (
         <p className="mt-4 text-compact text-muted">An owner or the People admin sets who signs.</p>
       )}
-      <SignerDialog
+      <CertificateSignerDialog
         open={isChoosing}
         settings={settings}
         onClose={() => setChoosing(false)}

@@ -1,5 +1,5 @@
 import { Award } from 'lucide-react'
-import { type CertificateSettings, certificatePreview } from '../../../model/training/certificate'
+import { type CertificateSettings, certificatePreviewOf } from '../../../model/training/certificate'
 import { useApp } from '../../core/app-context'
 import { mergeClasses } from '../../ui/merge-classes'
 import { CertificateArt } from '../certificates/certificate-art'
@@ -28,7 +28,7 @@ export function CertificateTile({ builder, settings }: CertificateTileProps) {
         )}
       >
         <span aria-hidden="true" className={isOff ? 'opacity-40 grayscale' : undefined}>
-          <CertificateArt certificate={certificatePreview(course, settings, user.name)} />
+          <CertificateArt certificate={certificatePreviewOf(course, settings, user.name)} />
         </span>
         <span className="flex items-center gap-2 px-1 text-sm">
           <Award aria-hidden="true" className="size-4 text-muted" />

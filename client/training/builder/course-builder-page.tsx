@@ -15,7 +15,7 @@ import { CourseBuilder } from './course-builder'
 export function CourseBuilderPage({ params: { id = 'new' } }: PageProps) {
   const canCreate = useAuth()?.boot.training?.canCreate
   if (id !== 'new') return <LoadedCourse id={id} />
-  return canCreate ? <CourseBuilder course={newCourse()} /> : <CannotStart />
+  return canCreate ? <CourseBuilder course={newCourse()} /> : <CannotStartNotice />
 }
 
 function LoadedCourse({ id }: { id: string }) {
@@ -31,7 +31,7 @@ function LoadedCourse({ id }: { id: string }) {
   return <CourseBuilder course={data.course} />
 }
 
-function CannotStart() {
+function CannotStartNotice() {
   const { go, back } = useApp()
   return (
     <div className="grid h-full place-content-center justify-items-center gap-3 px-6 text-center">

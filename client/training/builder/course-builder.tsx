@@ -8,12 +8,12 @@ import { useLoaded } from '../../core/use-loaded'
 import { Disclosure } from '../../ui/form/disclosure'
 import { FormError } from '../../ui/form/form-error'
 import { Palette } from '../../ui/workplace/palette'
-import { BLOCK_LIBRARY } from '../blocks/library'
+import { BLOCK_LIBRARY_GROUPS } from '../blocks/library'
 import { AddBlockDialog } from './add-block-dialog'
 import { BuilderHeader } from './builder-header'
 import { CertificatePanel } from './certificate-panel'
 import { CertificateTile } from './certificate-tile'
-import { CourseDetails } from './course-details'
+import { CourseTitleCard } from './course-title-card'
 import { LessonCanvas } from './lesson-canvas'
 import { LessonList, LessonStrip } from './lesson-list'
 import { PublishDialog } from './publish-dialog'
@@ -48,14 +48,14 @@ export function CourseBuilder({ course: loaded }: { course: Course }) {
         <div className="quiet-scroll min-h-0 grow overflow-y-auto overscroll-contain">
           <div className="mx-auto flex max-w-[1480px] items-start gap-8 px-4 py-6 pb-[calc(88px+var(--sa-bottom))] md:px-8">
             <aside className="sticky top-0 grid w-72 shrink-0 gap-6 max-lg:hidden">
-              <CourseDetails builder={builder} />
+              <CourseTitleCard builder={builder} />
               <LessonList builder={builder} />
               <CertificateTile builder={builder} settings={settings.data} />
             </aside>
             <div className="min-w-0 grow">
               <div className="mb-5 grid gap-4 lg:hidden">
                 <Disclosure card title="Course details" defaultOpen={!loaded.id}>
-                  <CourseDetails builder={builder} />
+                  <CourseTitleCard builder={builder} />
                 </Disclosure>
                 <LessonStrip builder={builder} />
               </div>
@@ -70,7 +70,7 @@ export function CourseBuilder({ course: loaded }: { course: Course }) {
                 title="Blocks"
                 tip="Drag a tile into the lesson, or click it to add it at the end."
                 tour="cb-library"
-                groups={BLOCK_LIBRARY}
+                groups={BLOCK_LIBRARY_GROUPS}
                 onPick={kind => builder.addBlock(kind as BlockType)}
               />
             )}

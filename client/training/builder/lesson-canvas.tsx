@@ -9,7 +9,7 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { ICON_BUTTON } from '../../ui/toolbar'
 import { BlockPreview } from '../blocks/block-preview'
 import { BlockCard } from './block-card'
-import { LessonSettings } from './lesson-settings'
+import { LessonTestSettings } from './lesson-test-settings'
 import { CANVAS } from './use-builder-drag'
 import type { CourseBuilder } from './use-course-builder'
 
@@ -30,7 +30,7 @@ export function LessonCanvas({ builder, onInsert }: LessonCanvasProps) {
         <LessonPreview blocks={blocks} />
       ) : (
         <>
-          <LessonSettings key={lesson.id} builder={builder} blocks={blocks} />
+          <LessonTestSettings key={lesson.id} builder={builder} blocks={blocks} />
           <BlockList builder={builder} blocks={blocks} onInsert={onInsert} />
         </>
       )}

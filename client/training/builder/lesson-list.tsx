@@ -32,7 +32,7 @@ export function LessonList({ builder }: { builder: CourseBuilder }) {
           strategy={verticalListSortingStrategy}
         >
           {lessons.map((lesson, at) => (
-            <LessonItem key={lesson.id} lesson={lesson} at={at} builder={builder} />
+            <LessonListItem key={lesson.id} lesson={lesson} at={at} builder={builder} />
           ))}
         </SortableContext>
       </ol>
@@ -44,13 +44,13 @@ export function LessonList({ builder }: { builder: CourseBuilder }) {
   )
 }
 
-interface LessonItemProps {
+interface LessonListItemProps {
   lesson: CourseLesson
   at: number
   builder: CourseBuilder
 }
 
-function LessonItem({ lesson, at, builder }: LessonItemProps) {
+function LessonListItem({ lesson, at, builder }: LessonListItemProps) {
   const { id, t, test } = lesson
   const blocks = blocksOf(builder.course.blocks, id)
   const isSound = blocks.length > 0 && blocks.every(block => !blockProblems(block).length)

@@ -7,7 +7,7 @@ import { FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { ToggleSwitch } from '../../ui/form/toggle-switch'
 import { NumberStepper } from '../../ui/inputs/number-inputs'
-import { EVERYONE, REVIEWER_OPTIONS, TEAMS } from '../choices'
+import { COURSE_AUDIENCES, EVERYONE, REVIEWER_OPTIONS } from '../choices'
 import { LimitRow, RuleRow } from './rule-row'
 import type { CourseBuilder } from './use-course-builder'
 
@@ -53,7 +53,11 @@ export function RulesDialog({ builder, open, onClose }: RulesDialogProps) {
             className="w-44"
             placeholder="Everyone"
             value={track === EVERYONE ? '' : track}
-            options={TEAMS.includes(track) || track === EVERYONE ? TEAMS : [track, ...TEAMS]}
+            options={
+              COURSE_AUDIENCES.includes(track) || track === EVERYONE
+                ? COURSE_AUDIENCES
+                : [track, ...COURSE_AUDIENCES]
+            }
             onChange={team => change({ track: team || EVERYONE })}
           />
         </RuleRow>
@@ -84,7 +88,7 @@ export function RulesDialog({ builder, open, onClose }: RulesDialogProps) {
           title="Tries allowed"
           tip="Leave empty for no limit."
           placeholder="No limit"
-          most={100}
+          most={999}
           value={rules.maxAttempts}
           onChange={maxAttempts => changeRules({ maxAttempts })}
         />

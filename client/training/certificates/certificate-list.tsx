@@ -1,6 +1,6 @@
 import { Award } from 'lucide-react'
 import type { CertificateRow } from '../../../model/training/certificate'
-import { certificateDate } from '../../../model/training/certificate'
+import { certDate } from '../../../model/training/certificate'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -32,7 +32,7 @@ export function CertificateRows({ certificates }: { certificates: CertificateRow
       <span className="min-w-0 grow">
         <span className="block truncate font-medium text-reading">{course}</span>
         <span className="num block text-compact text-muted">
-          {revoked ? 'Withdrawn' : certificateDate(issuedAt)}
+          {revoked ? 'Withdrawn' : certDate(issuedAt)}
           {!revoked && score !== null && ` · ${score}%`}
         </span>
       </span>

@@ -4,18 +4,19 @@ import { Copy, Download, FolderCheck, Image } from 'lucide-react'
 import { motion } from 'motion/react'
 import { useRef, useState } from 'react'
 import { toast } from 'sonner'
+import { safeFileName } from '../../../model/file-names'
 import {
   type Certificate,
-  certificateDate,
-  certificateNumber,
-  courseTime,
+  certDate,
+  certDuration,
+  certNumber,
   LONGEST_REVOKE_NOTE,
-  profileLink,
+  linkedInAddUrl,
 } from '../../../model/training/certificate'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
 import { deviceStorage } from '../../core/device-storage'
-import { openFileData } from '../../core/open-file'
+import { downloadBlob, openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
@@ -50,7 +51,7 @@ export function CertificatePage({ params: { id = '' } }: PageProps) {
         (error ? <ErrorState error={error} retry={reload} /> : <Loading label="Loading the certificate" />)}
       {certificate?.revoked && (
         <NoteBox className="mb-6">
-          Withdrawn on {certificateDate(certificate.revokedAt)}
+          Withdrawn on {certDate(certificate.revokedAt)}
           {certificate.revokeNote && `: ${certificate.revokeNote}`}. The check page says so too.
         </NoteBox>
       )}
@@ -118,7 +119,7 @@ function Steps({ certificate, isOwn, art, onChange }: StepsProps) {
         </Button>
         {!revoked && (
           <Button variant="outline" className="col-span-2" asChild>
-            <a href={profileLink(certificate)} target="_blank" rel="noreferrer">
+            <a href={linkedInAddUrl(certificate)} target="_blank" rel="noreferrer">
               <LinkedInMark />
               Add to LinkedIn
             </a>
@@ -154,11 +155,11 @@ function Steps({ certificate, isOwn, art, onChange }: StepsProps) {
 }
 
 const factsOf = ({ id, issuedAt, role, score, minutes, company }: Certificate): [string, string][] => [
-  ['Number', certificateNumber(id)],
-  ['Issued', certificateDate(issuedAt)],
+  ['Number', certNumber(id)],
+  ['Issued', certDate(issuedAt)],
   ['Role', role],
   ['Score', score === null ? '' : `${score}%`],
-  ['Time', courseTime(minutes)],
+  ['Time', certDuration(minutes)],
   ['Issued by', company],
 ]
 
@@ -210,11 +211,12 @@ function Withdrawing({
   )
 }
 
+/** In pixels: sharp on any screen, also when it's saved on a phone. */
+const PICTURE_WIDTH = 2246
+
 async function savePicture(art: HTMLElement | null, { course, name }: Certificate) {
-  if (!art) return
-  const { toPng } = await import('html-to-image')
-  const link = document.createElement('a')
-  link.href = await toPng(art, { pixelRatio: 2 })
-  link.download = `Certificate - ${course} - ${name}.png`
-  link.click()
+  const page = art?.querySelector('svg')
+  if (!page) return
+  const { pagePicture } = await import('../../ui/paper/page-picture')
+  downloadBlob(safeFileName(`Certificate - ${course} - ${name}.png`), await pagePicture(page, PICTURE_WIDTH))
 }

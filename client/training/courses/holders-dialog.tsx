@@ -116,7 +116,7 @@ function Holders({
   )
 }
 
-const TONES: Partial<Record<AssignmentState, string>> = {
+const HOLDER_STATUS_TONES: Partial<Record<AssignmentState, string>> = {
   Passed: 'text-good',
   'Pending review': 'text-violet-ink',
   Failed: 'text-bad',
@@ -142,7 +142,7 @@ function HolderRow({ holder, onDue, onTry, onTakeBack }: HolderRowProps) {
       <div className="min-w-0 grow">
         <p className="font-medium text-sm">{name}</p>
         <p className="num text-compact text-muted">
-          <span className={TONES[status]}>{status}</span>
+          <span className={HOLDER_STATUS_TONES[status]}>{status}</span>
           {facts.map(fact => ` · ${fact}`)}
         </p>
         {coaching.length > 0 && (

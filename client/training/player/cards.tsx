@@ -7,7 +7,7 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { WrittenText } from '../../ui/written-text'
 import { Figure, Figures, PointsAndBadges } from './figures'
 import { LessonBadge } from './lesson-badge'
-import { dueByText, TEST_BONUS } from './path'
+import { dueByLabel, TEST_BONUS_POINTS } from './path'
 import type { Player } from './use-player'
 
 /** What a lesson came to, before the next one begins. */
@@ -43,7 +43,7 @@ const CardFrame = ({ mark, isWon, eyebrow, title, button, player, children }: Ca
       <WrittenText>{title}</WrittenText>
     </h2>
     <div className="grid max-w-[46ch] gap-2 text-muted text-reading">{children}</div>
-    <Button className="mt-4 h-11 px-6" autoFocus onClick={player.goOn}>
+    <Button className="mt-4 h-11 px-6" autoFocus onClick={player.continueStep}>
       {button}
     </Button>
   </section>
@@ -78,7 +78,7 @@ function TestResultCard({ player, lesson, result }: { player: Player } & TestCar
         <Figures>
           <Figure label="your score">{score}%</Figure>
           <Figure coin label="bonus points">
-            +{TEST_BONUS}
+            +{TEST_BONUS_POINTS}
           </Figure>
         </Figures>
         {preview && <p>Preview: the test always passes here.</p>}
@@ -155,7 +155,7 @@ function LessonSentCard({ player, lesson }: { player: Player; lesson: string }) 
     >
       {player.assignment ? (
         <p>
-          Your reviewer scores it {dueByText(state?.expectedBy ?? '') || 'soon'}. You'll get a notification.
+          Your reviewer scores it {dueByLabel(state?.expectedBy ?? '') || 'soon'}. You'll get a notification.
           {isShut ? " The next lesson opens when it's passed." : next && ' You can carry on meanwhile.'}
         </p>
       ) : (

@@ -1,10 +1,10 @@
-import { Check, Flag } from 'lucide-react'
+import { Check, Clock, Flag, Lock } from 'lucide-react'
 import { mergeClasses } from '../../ui/merge-classes'
 import { WrittenText } from '../../ui/written-text'
 import { blockLook } from '../blocks/library'
 import { LessonBadge } from './lesson-badge'
 import { lessonStatusLine } from './lesson-status'
-import { type PathLesson, partTitle, playerKind } from './path'
+import { blockTitle, type PathLesson, playerKindOf } from './path'
 import type { Player } from './use-player'
 
 /** The way through the course, beside it where there is room. */
@@ -23,7 +23,7 @@ export function CoursePath({ player }: { player: Player }) {
       </p>
       <ol className="grid grid-cols-1 gap-2">
         {path.map(lesson => (
-          <LessonItem key={lesson.id} lesson={lesson} player={player} />
+          <LessonPathItem key={lesson.id} lesson={lesson} player={player} />
         ))}
         <li className="flex items-center gap-3 p-2">
           <button
@@ -53,10 +53,11 @@ export function CoursePath({ player }: { player: Player }) {
   )
 }
 
-function LessonItem({ lesson, player }: { lesson: PathLesson; player: Player }) {
+function LessonPathItem({ lesson, player }: { lesson: PathLesson; player: Player }) {
   const { course, progress, part, isEnd, at, move, mayOpen } = player
   const isCurrent = !isEnd && lesson.id === part?.lesson
   const state = progress?.lessons.find(({ id }) => id === lesson.id)
+  const Waits = lesson.isShut ? Lock : state?.status === 'submitted' ? Clock : undefined
   return (
     <li className={mergeClasses('rounded-lg p-2', isCurrent && 'border border-line bg-card')}>
       <div className="flex items-center gap-3">
@@ -66,6 +67,7 @@ function LessonItem({ lesson, player }: { lesson: PathLesson; player: Player }) 
             <WrittenText>{lesson.t || `Lesson ${lesson.place + 1}`}</WrittenText>
           </span>
           <span className="block text-compact text-muted">
+            {Waits && <Waits aria-hidden="true" className="mr-1 inline size-3.5 align-[-2px]" />}
             {lessonStatusLine(lesson, course.lessons, state)}
           </span>
         </p>
@@ -94,9 +96,9 @@ function LessonItem({ lesson, player }: { lesson: PathLesson; player: Player }) 
                     <Icon aria-hidden="true" className="size-4 shrink-0 text-muted" />
                   )}
                   <span className="min-w-0 grow truncate">
-                    <WrittenText>{partTitle(one)}</WrittenText>
+                    <WrittenText>{blockTitle(one)}</WrittenText>
                   </span>
-                  <span className="num text-muted text-xs">+{playerKind(one).points}</span>
+                  <span className="num text-muted text-xs">+{playerKindOf(one).points}</span>
                 </button>
               </li>
             )

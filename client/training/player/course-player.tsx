@@ -14,7 +14,7 @@ import { CourseEnd } from './course-end'
 import { CoursePath } from './course-path'
 import { LessonRulesLine } from './lesson-rules'
 import { PartView } from './parts/part-view'
-import { playerKind } from './path'
+import { playerKindOf } from './path'
 import { PlayerFooter } from './player-footer'
 import { PhonePath, PlayerHeader } from './player-header'
 import { PointsCoin } from './points-pill'
@@ -87,7 +87,7 @@ interface PartCardProps {
 function PartCard({ part, player, shown }: PartCardProps) {
   const id = useId()
   const { course, at, lesson } = player
-  const { label, points } = playerKind(part)
+  const { label, points } = playerKindOf(part)
   const { icon: Icon } = blockLook(part)
   const isDone = player.isPartDone(part.id)
   const isFirst = lesson?.parts[0] === part
@@ -133,7 +133,7 @@ function isReadOnly(part: CourseBlock, { closed, hasRunOut, assignment, results,
   return result.status === 'submitted' || Boolean(result.passed && lesson?.isScored)
 }
 
-function usePlayerKeys({ at, busy, isEnd, card, move, goOn }: Player) {
+function usePlayerKeys({ at, busy, isEnd, card, move, continueStep }: Player) {
   useWindowKeys(event => {
     const { key, target, repeat, ctrlKey, metaKey, altKey } = event
     if (ctrlKey || metaKey || altKey || !isForPage(event)) return
@@ -142,6 +142,6 @@ function usePlayerKeys({ at, busy, isEnd, card, move, goOn }: Player) {
     const pressed = target instanceof Element && target.closest('a, button')
     if (pressed && !pressed.matches('[role=radio], [role=checkbox]')) return
     event.preventDefault()
-    void goOn()
+    void continueStep()
   })
 }

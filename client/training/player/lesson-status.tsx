@@ -1,7 +1,7 @@
 import type { CourseLesson } from '../../../model/training/course'
 import type { LessonState } from '../../../model/training/progress'
 import { plural } from '../../../model/words'
-import { dueByText, type PathLesson } from './path'
+import { dueByLabel, type PathLesson } from './path'
 
 /** How a lesson stands, in a line under its title. */
 export function lessonStatusLine(lesson: PathLesson, lessons: CourseLesson[], state?: LessonState) {
@@ -10,7 +10,7 @@ export function lessonStatusLine(lesson: PathLesson, lessons: CourseLesson[], st
     const titles = lessons.flatMap(({ id, t }) => (requires.includes(id) ? t || 'Untitled lesson' : []))
     return titles.length ? `Opens after ${titles.join(', ')}` : 'Opens when the lesson before it passes'
   }
-  if (state?.status === 'submitted') return `Waiting for review ${dueByText(state.expectedBy)}`
+  if (state?.status === 'submitted') return `Waiting for review ${dueByLabel(state.expectedBy)}`
   if (state?.status === 'needs coaching') return 'Tries used up · your manager will help'
   if (isDone) return 'Badge earned'
   if (state?.status === 'sent back' || state?.status === 'failed')

@@ -4,7 +4,7 @@ import type { Course, CourseLesson } from '../../../model/training/course'
 import { blocksOf, isScoredLesson } from '../../../model/training/lessons'
 
 /** What the player calls each kind, and what it is worth. */
-const KINDS = {
+const PLAYER_BLOCK_KINDS = {
   reading: { label: 'Read', points: 10 },
   youtube: { label: 'Watch', points: 10 },
   file: { label: 'Open', points: 10 },
@@ -14,8 +14,8 @@ const KINDS = {
   voice: { label: 'Record your answer', points: 30 },
   mock: { label: 'Mock call', points: 30 },
 }
-export const TEST_BONUS = 50
-export const playerKind = ({ type }: Pick<CourseBlock, 'type'>) => KINDS[blockType(type)]
+export const TEST_BONUS_POINTS = 50
+export const playerKindOf = ({ type }: Pick<CourseBlock, 'type'>) => PLAYER_BLOCK_KINDS[blockType(type)]
 
 export interface PathLesson extends CourseLesson {
   /** its place among all lessons, from 0 */
@@ -55,7 +55,7 @@ export function coursePoints(
 ) {
   const tests = lessons.filter(({ test }) => test)
   const worth = (parts: CourseBlock[], passed: CourseLesson[]) =>
-    sumOf(parts, part => playerKind(part).points) + passed.length * TEST_BONUS
+    sumOf(parts, part => playerKindOf(part).points) + passed.length * TEST_BONUS_POINTS
   return {
     total: worth(blocks, tests),
     earned: worth(
@@ -68,16 +68,16 @@ export function coursePoints(
 const TITLE = 48
 
 /** A part in a few words, for the path. */
-export function partTitle({ type, data: { q, t, name } }: CourseBlock) {
+export function blockTitle({ type, data: { q, t, name } }: CourseBlock) {
   const text = (q || t || name || '').trim().replaceAll(/\s+/g, ' ')
   const kind = blockType(type)
   if (kind === 'reading') return text.split(/[.!?]/, 1)[0]?.slice(0, TITLE) || 'Reading'
   if (kind === 'youtube') return q || 'Video'
-  return text.slice(0, TITLE) || KINDS[kind].label
+  return text.slice(0, TITLE) || PLAYER_BLOCK_KINDS[kind].label
 }
 
 /** "by Sun 5 Jan, 3:30 pm"; today only the time. */
-export function dueByText(at: string, now = new Date()) {
+export function dueByLabel(at: string, now = new Date()) {
   if (!at) return ''
   const time = new Date(at)
   const day =

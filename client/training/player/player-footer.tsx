@@ -2,11 +2,11 @@ import { ArrowRight, Send } from 'lucide-react'
 import { Button } from '../../ui/button'
 import { FormError } from '../../ui/form/form-error'
 import { Kbd } from '../../ui/kbd'
-import { dueByText, playerKind } from './path'
+import { dueByLabel, playerKindOf } from './path'
 import type { Player } from './use-player'
 
 export function PlayerFooter({ player }: { player: Player }) {
-  const { at, busy, card, isEnd, move, goOn, endsScored, error } = player
+  const { at, busy, card, isEnd, move, continueStep, endsScored, error } = player
   if (card || isEnd) return null
   return (
     <footer
@@ -22,7 +22,7 @@ export function PlayerFooter({ player }: { player: Player }) {
       <p className="min-w-0 grow truncate text-right text-compact text-muted max-md:hidden">
         <Hint player={player} />
       </p>
-      <Button className="ml-auto h-11 px-5" disabled={busy} onClick={goOn}>
+      <Button className="ml-auto h-11 px-5" disabled={busy} onClick={continueStep}>
         {endsScored && <Send />}
         {buttonText(player)}
         {!endsScored && <ArrowRight />}
@@ -44,12 +44,12 @@ function Hint({ player }: { player: Player }) {
   const isLastOfLesson = next?.lesson !== lesson?.id
   if (lesson && isLastOfLesson && results[lesson.id]?.status === 'submitted') {
     const { expectedBy = '' } = progress?.lessons.find(({ id }) => id === lesson.id) ?? {}
-    return `Sent in. Your reviewer scores it ${dueByText(expectedBy) || 'soon'}.`
+    return `Sent in. Your reviewer scores it ${dueByLabel(expectedBy) || 'soon'}.`
   }
   if (!next) return 'Last part. Next, send it in.'
   return (
     <span className="inline-flex items-center gap-1.5">
-      Up next: {playerKind(next).label.toLowerCase()} · <Kbd>Enter</Kbd> to continue
+      Up next: {playerKindOf(next).label.toLowerCase()} · <Kbd>Enter</Kbd> to continue
     </span>
   )
 }

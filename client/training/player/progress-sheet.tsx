@@ -5,7 +5,7 @@ import { plural } from '../../../model/words'
 import { Badge } from '../../ui/badge'
 import { FormModal } from '../../ui/form/form-modal'
 import type { Tone } from '../../ui/tones'
-import { dueByText } from './path'
+import { dueByLabel } from './path'
 import type { Player } from './use-player'
 
 interface ProgressSheetProps {
@@ -72,7 +72,7 @@ function LessonRow({ state, lessons, onOpen }: LessonRowProps) {
         ? `Scored by ${reviewers} reviewers`
         : 'Scored by your reviewer',
     !passed && triesLeft !== undefined && `${plural(triesLeft, 'try', 'tries')} left`,
-    cooldownUntil && `try again ${dueByText(cooldownUntil).replace(/^by /, 'after ')}`,
+    cooldownUntil && `try again ${dueByLabel(cooldownUntil).replace(/^by /, 'after ')}`,
     locked && titles.length > 0 && `opens after ${titles.join(', ')}`,
   ]
   return (
@@ -99,7 +99,7 @@ function LessonRow({ state, lessons, onOpen }: LessonRowProps) {
 function standing({ passed, locked, status, score, expectedBy }: LessonState): { text: string; tone: Tone } {
   if (passed) return { text: score === null ? 'Passed' : `Passed · ${score}%`, tone: 'good' }
   if (status === 'submitted')
-    return { text: `Waiting for review ${dueByText(expectedBy)}`.trim(), tone: 'info' }
+    return { text: `Waiting for review ${dueByLabel(expectedBy)}`.trim(), tone: 'info' }
   if (status === 'needs coaching') return { text: 'Tries used up', tone: 'bad' }
   if (locked) return { text: 'Locked', tone: 'neutral' }
   if (status === 'sent back' || status === 'failed') return { text: 'Try again', tone: 'warn' }

@@ -145,7 +145,7 @@ export function usePlayer({ course, progress }: CourseView, change: (next: Parti
   const isShut = (block?: CourseBlock) => Boolean(block && locked.includes(block.lesson))
 
   /** The one button that goes on, whatever stands on the screen. */
-  const goOn = async () => {
+  const continueStep = async () => {
     if (busy) return
     if (card?.kind === 'test') {
       if (card.result.passed) return move(at + 1)
@@ -212,7 +212,7 @@ export function usePlayer({ course, progress }: CourseView, change: (next: Parti
       move,
       openLesson,
       save,
-      goOn,
+      continueStep,
       sendCourse,
       leave,
       timeUp,

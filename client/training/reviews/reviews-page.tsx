@@ -85,7 +85,7 @@ function Queue<Item extends QueueItem>({ title, tour, items, onOpen }: QueueProp
   )
 }
 
-const KINDS = {
+const REVIEW_KIND_LABELS = {
   task: { text: 'Step', icon: CircleCheck },
   gate: { text: 'Sign-off', icon: Flag },
   assignment: { text: 'Score answers', icon: Headphones },
@@ -95,7 +95,7 @@ const KINDS = {
 
 function ReviewRow({ item, onOpen }: { item: QueueItem; onOpen(): void }) {
   const { kind, name, pid, title, overdue, waitedH } = item
-  const { text, icon: Icon } = KINDS[kind]
+  const { text, icon: Icon } = REVIEW_KIND_LABELS[kind]
   const where = isStep(item)
     ? [item.stage, title]
     : [item.lessonTitle ? `${title} › ${item.lessonTitle}` : title]
@@ -115,14 +115,18 @@ function ReviewRow({ item, onOpen }: { item: QueueItem; onOpen(): void }) {
           overdue && 'font-semibold text-bad',
         )}
       >
-        {overdue && 'Overdue · '}
-        {waitedText(waitedH)}
+        {overdue && (
+          <span className="max-sm:block">
+            Overdue<span className="max-sm:hidden"> · </span>
+          </span>
+        )}
+        {waitedLabel(waitedH)}
       </span>
     </Row>
   )
 }
 
-function waitedText(hours: number) {
+function waitedLabel(hours: number) {
   if (hours < 1) return 'just now'
   return hours < 48 ? `waited ${hours}h` : `waited ${Math.floor(hours / 24)} days`
 }

@@ -14,7 +14,10 @@ const FILES = import.meta.glob<string>(
   { eager: true, query: '?url&no-inline', import: 'default' },
 )
 
-const opened = new Set<Face>()
+const opened = new Map<Face, string>()
+
+/** With the address of each one's file. */
+export const openedFonts = () => [...opened]
 
 /** Lays a paper out with the fonts that it needs; they are fetched when the first paper asks for them. */
 export async function layOutHere(paper: Paper, isToRead = false): Promise<Page[]> {
@@ -33,5 +36,5 @@ async function openFont(face: Face) {
   const url = Object.entries(FILES).find(([path]) => path.endsWith(faceFile(face)))?.[1]
   if (!url) throw new Error(`No font file for ${face}`)
   document.fonts.add(await new FontFace(face, `url("${url}")`).load())
-  opened.add(face)
+  opened.set(face, url)
 }

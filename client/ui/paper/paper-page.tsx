@@ -1,5 +1,6 @@
-import { memo } from 'react'
-import type { Mark, Page } from '../../../model/papers/page'
+import { memo, useId } from 'react'
+import type { Mark, Page, ShapeMark } from '../../../model/papers/page'
+import type { Gradient } from '../../../model/papers/paper'
 
 /** A page as it is printed, in the width that there is; its text can be selected. */
 export const PaperPage = memo(function PaperPage({ page, label }: { page: Page; label: string }) {
@@ -57,23 +58,43 @@ function PaperMark({ mark }: { mark: Mark }) {
         />
       )
     }
-    case 'shape': {
-      const { x, y, scale, outline, ink, thickness } = mark
-      const look = thickness
-        ? { fill: 'none', stroke: ink, strokeWidth: thickness, strokeLinecap: 'round' as const }
-        : { fill: ink, shapeRendering: 'crispEdges' }
-      return (
-        <path
-          d={outline}
-          transform={`translate(${x} ${y}) scale(${scale})`}
-          strokeLinejoin="round"
-          {...look}
-        />
-      )
-    }
+    case 'shape':
+      return <PaperShape {...mark} />
     case 'picture': {
       const { x, y, width, height, source, opacity } = mark
       return <image {...{ x, y, width, height, opacity }} href={source} />
     }
   }
+}
+
+/** Only boxes, as those of a code, are sharpest without soft edges. */
+const IS_SLANTED = /[^\dMhvz\s.-]/
+
+function PaperShape({ x, y, scale, outline, ink, thickness }: ShapeMark) {
+  const id = useId()
+  const paint = typeof ink === 'string' ? ink : `url(#${id})`
+  const look = thickness
+    ? { fill: 'none', stroke: paint, strokeWidth: thickness, strokeLinecap: 'round' as const }
+    : { fill: paint, ...(!IS_SLANTED.test(outline) && { shapeRendering: 'crispEdges' }) }
+  return (
+    <>
+      {typeof ink !== 'string' && <Colours id={id} {...ink} />}
+      <path d={outline} transform={`translate(${x} ${y}) scale(${scale})`} strokeLinejoin="round" {...look} />
+    </>
+  )
+}
+
+function Colours({ id, from, to, isRound, stops }: Gradient & { id: string }) {
+  const shared = {
+    ...{ id, gradientUnits: 'userSpaceOnUse' },
+    children: stops.map(([offset, ink, opacity]) => (
+      <stop key={offset} offset={offset} stopColor={ink} stopOpacity={opacity} />
+    )),
+  }
+  const [x1, y1, x2, y2] = [...from, ...to]
+  return isRound ? (
+    <radialGradient {...shared} cx={x1} cy={y1} r={Math.hypot(x2 - x1, y2 - y1)} />
+  ) : (
+    <linearGradient {...shared} {...{ x1, y1, x2, y2 }} />
+  )
 }

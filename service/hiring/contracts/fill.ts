@@ -1,6 +1,11 @@
 import { todayBd } from '../../../model/dates'
 import type { PayBand } from '../../../model/grades/grade-change'
-import { type ContractTerms, contractPay, monthlyPay, PAY_PARTS } from '../../../model/hiring/job-contract'
+import {
+  CONTRACT_PAY_PARTS,
+  type ContractTerms,
+  contractPay,
+  monthlyPay,
+} from '../../../model/hiring/job-contract'
 import { printedName, type Signer } from '../../../model/letters/letter'
 import { letterDate, moneyText } from '../../../model/letters/letter-texts'
 import { joinNames } from '../../../model/names'
@@ -72,7 +77,7 @@ export function jobValues(
 export function payValues(pay: ContractTerms): ContractValues {
   const gross = monthlyPay(pay)
   const amount = (sum = 0) => moneyText(String(sum || ''))
-  const parts = PAY_PARTS.flatMap(({ key, label }) =>
+  const parts = CONTRACT_PAY_PARTS.flatMap(({ key, label }) =>
     pay[key] ? `${lowerFirst(label)} ${amount(pay[key])}` : [],
   )
   return {

@@ -4,7 +4,14 @@ import { expect, test } from 'vitest'
 import { layOut } from '../../../model/papers/lay-out'
 import { facesOf, isHeld } from '../../../model/papers/look'
 import type { Mark } from '../../../model/papers/page'
-import { type Block, mm, type Paper, type Row, type TableCell } from '../../../model/papers/paper'
+import {
+  type Block,
+  mm,
+  type Paper,
+  type Row,
+  type TableCell,
+  type TextBlock,
+} from '../../../model/papers/paper'
 import { unprintableOn } from '../../../model/papers/printable'
 import { measure, paperFont } from './paper-fonts'
 import { paperPdf } from './paper-pdf'
@@ -205,4 +212,19 @@ test.each([
   ['signs that join to one', '\u{e0061}'.repeat(150_000)],
 ])('a text of nothing but %s is printed before anybody waits for it', async (_, signs) => {
   expect((await open(paperOf(text(signs)))).subarray(0, 5).toString()).toBe('%PDF-')
+})
+
+test('a text shrinks until it is one line, and tells where it was cut short', () => {
+  const linesOf = (words: number, fit: Partial<TextBlock>) => {
+    const block = { kind: 'text' as const, runs: [{ text: 'Safety '.repeat(words).trim() }], ...fit }
+    const marks = layOut(paperOf(block), measure).flatMap(page => page.marks)
+    return marks.flatMap(mark => (mark.kind === 'text' ? [{ text: mark.text, size: mark.size }] : []))
+  }
+  const [one, ...more] = linesOf(16, { least: 6 })
+  expect(more).toEqual([])
+  expect(one?.size).toBeGreaterThan(6)
+  expect(one?.size).toBeLessThan(10)
+  const cut = linesOf(80, { least: 8, most: 2, tellsMore: true })
+  expect(cut.map(({ size }) => size)).toEqual([8, 8])
+  expect(cut.at(-1)?.text).toMatch(/ Safety…$/)
 })

@@ -4,7 +4,7 @@ import { safeFileName } from '../../../model/file-names'
 import type { FileData } from '../../../model/kernel/files'
 import { layOut } from '../../../model/papers/lay-out'
 import type { BoxMark, PictureMark, ShapeMark, TextMark } from '../../../model/papers/page'
-import type { Paper } from '../../../model/papers/paper'
+import type { Gradient, Paper } from '../../../model/papers/paper'
 import type { Pdf } from './document'
 import { EVEN_FIGURES, measure, paperFont } from './paper-fonts'
 import { printablePictures } from './printable-pictures'
@@ -63,9 +63,19 @@ function drawBox(pdf: Pdf, { x, y, width, height, fill, line, radius = 0 }: BoxM
 
 function drawShape(pdf: Pdf, { x, y, scale, outline, ink, thickness }: ShapeMark) {
   pdf.save().translate(x, y).scale(scale).path(outline)
-  if (thickness) pdf.lineWidth(thickness).lineCap('round').lineJoin('round').stroke(ink)
-  else pdf.fill(ink)
+  const paint = typeof ink === 'string' ? ink : gradient(pdf, ink)
+  if (thickness) pdf.lineWidth(thickness).lineCap('round').lineJoin('round').stroke(paint)
+  else pdf.fill(paint)
   pdf.restore()
+}
+
+function gradient(pdf: Pdf, { from, to, isRound, stops }: Gradient) {
+  const reach = Math.hypot(to[0] - from[0], to[1] - from[1])
+  const colours = isRound
+    ? pdf.radialGradient(...from, 0, ...from, reach)
+    : pdf.linearGradient(...from, ...to)
+  for (const stop of stops) colours.stop(...stop)
+  return colours
 }
 
 function drawPicture(pdf: Pdf, { x, y, width, height, opacity = 1 }: PictureMark, picture?: string) {

@@ -1,4 +1,4 @@
-import { type Certificate, type CertificateRow, checkAddress } from '../../../model/training/certificate'
+import { type Certificate, type CertificateRow, certLink } from '../../../model/training/certificate'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { companyLogo, pictureUrl } from '../../letters'
@@ -16,7 +16,7 @@ export function certificateView(call: ReadCall, certificate: Rec<StoredCertifica
   const signer = signerId ? call.records(CertificateSigners).get(signerId) : undefined
   return {
     ...rest,
-    ...{ id, pid: person, url: checkAddress(call.office.settings.origin, id) },
+    ...{ id, pid: person, url: certLink(call.office.settings.origin, id) },
     courseId: call.records(Assignments).get(assignment)?.course ?? '',
     logo: signer?.logo === undefined ? companyLogo(call) : pictureUrl(call, signer.logo),
     mark: pictureUrl(call, signer?.mark),

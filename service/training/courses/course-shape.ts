@@ -14,7 +14,7 @@ const REVIEWED = {
   minReviewers: z.number().int().min(1).max(5).optional(),
   passAvg: z.number().min(1).max(10).optional(),
   eachReviewer: z.boolean().optional(),
-  maxAttempts: wholeUpTo(100).optional(),
+  maxAttempts: wholeUpTo(999).optional(),
 }
 const RULES = z.object({
   ...REVIEWED,

@@ -118,8 +118,10 @@ export function Scorer({ review, onChange, drafts, step = '', title = 'Your scor
   )
   return isBare ? (
     <div>
-      <p className="mb-4 flex items-center justify-between pr-8 font-semibold">
-        {title} {mean}
+      <p className="mb-4 flex items-center gap-1 pr-8 font-semibold">
+        {title}
+        <InfoTip>{HOW}</InfoTip>
+        <span className="ml-auto">{mean}</span>
       </p>
       {content}
     </div>

@@ -41,7 +41,7 @@ export function ExtraDocuments({ editing, library, readinessOf, onOpen }: ExtraD
       {extra.length > 0 && (
         <ol className="grid gap-2">
           {extra.map((id, at) => (
-            <ExtraDocument
+            <ExtraDocumentRow
               key={id}
               place={at + 2}
               template={library.templates.find(one => one.id === id)}
@@ -82,7 +82,7 @@ export function ExtraDocuments({ editing, library, readinessOf, onOpen }: ExtraD
   )
 }
 
-interface ExtraDocumentProps {
+interface ExtraDocumentRowProps {
   place: number
   template: ContractSummary | undefined
   readiness: Readiness
@@ -100,7 +100,7 @@ const INKS: Partial<Record<Readiness['tone'], string>> = {
   bad: 'text-bad',
 }
 
-function ExtraDocument({
+function ExtraDocumentRow({
   place,
   template,
   readiness,
@@ -108,7 +108,7 @@ function ExtraDocument({
   isFirst,
   isLast,
   ...does
-}: ExtraDocumentProps) {
+}: ExtraDocumentRowProps) {
   const { text, tone } = readiness
   const name = template?.name ?? 'A document no longer in the library'
   return (

@@ -1,10 +1,10 @@
 import type { SplitLine } from '../../../../model/grades/split-salary'
 import { CONTRACT_END_KINDS } from '../../../../model/hiring/contract-kinds'
 import {
+  CONTRACT_PAY_PARTS,
   type ContractTerms,
   contractPay,
   monthlyPay,
-  PAY_PARTS,
   payFromSplit,
 } from '../../../../model/hiring/job-contract'
 import { formatTaka } from '../../../../model/money-text'
@@ -96,11 +96,11 @@ function MonthlyPay({ terms, offered, lowPay, onChange }: MonthlyPayProps) {
   const offer = payFromSplit(offered)
   const gross = monthlyPay(contractPay(terms, offered))
   const isTyped = monthlyPay(terms) > 0
-  const differs = isTyped && PAY_PARTS.some(({ key }) => (terms[key] ?? 0) !== (offer[key] ?? 0))
+  const differs = isTyped && CONTRACT_PAY_PARTS.some(({ key }) => (terms[key] ?? 0) !== (offer[key] ?? 0))
   return (
     <fieldset className="grid gap-3 rounded-lg border border-line bg-card p-4 sm:grid-cols-3">
       <legend className="float-left mb-1 font-medium text-sm sm:col-span-3">Monthly pay</legend>
-      {PAY_PARTS.map(({ key, label }) => (
+      {CONTRACT_PAY_PARTS.map(({ key, label }) => (
         <TipField key={key} label={label}>
           <NumberInput
             grouped
@@ -135,4 +135,4 @@ function MonthlyPay({ terms, offered, lowPay, onChange }: MonthlyPayProps) {
   )
 }
 
-const NOTHING_TYPED = Object.fromEntries(PAY_PARTS.map(({ key }) => [key, undefined]))
+const NOTHING_TYPED = Object.fromEntries(CONTRACT_PAY_PARTS.map(({ key }) => [key, undefined]))

@@ -59,10 +59,10 @@ export function ContactStep(props: JoinStepProps) {
           <FormTextArea {...entry('permanentAddress')} />
         </Field>
       )}
-      <Group title="Emergency contacts" note="Who we call if something happens. At least one.">
+      <FieldGroup title="Emergency contacts" note="Who we call if something happens. At least one.">
         <ContactFields contacts={typed.emergency} onChange={emergency => change({ emergency })} />
-      </Group>
-      <Group
+      </FieldGroup>
+      <FieldGroup
         title="Nominee"
         note="Who receives what we owe you if something happens to you. Optional, but recommended."
       >
@@ -77,27 +77,27 @@ export function ContactStep(props: JoinStepProps) {
             <FormInput {...entry('nomineeNid')} inputMode="numeric" />
           </Field>
         </div>
-      </Group>
-      <Group title="References" note="Two people who know your work, not family.">
+      </FieldGroup>
+      <FieldGroup title="References" note="Two people who know your work, not family.">
         <ContactFields
           label="Reference"
           relation="Former manager"
           contacts={typed.references}
           onChange={references => change({ references })}
         />
-      </Group>
+      </FieldGroup>
     </StepForm>
   )
 }
 
-function Group({ title, note, children }: { title: string; note: string; children: ReactNode }) {
+function FieldGroup({ title, note, children }: { title: string; note: string; children: ReactNode }) {
   return (
-    <section className="grid gap-4 border-line border-t pt-5">
+    <fieldset aria-label={title} className="grid min-w-0 gap-4 border-line border-t pt-5">
       <div>
         <h2 className="font-semibold text-base">{title}</h2>
         <p className="text-compact text-muted">{note}</p>
       </div>
       {children}
-    </section>
+    </fieldset>
   )
 }

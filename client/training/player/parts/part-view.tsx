@@ -1,12 +1,12 @@
 import { ArrowUpRight, FileText } from 'lucide-react'
 import { blockType, type CourseBlock } from '../../../../model/training/blocks'
-import { MockPart } from './mock-part'
+import { MockCallView } from './mock-call-view'
 import type { PartProps } from './part-props'
-import { QuestionPart } from './question-part'
+import { QuestionView } from './question-view'
 import { Reading } from './reading'
 import { VideoPart } from './video-part'
-import { VoicePart } from './voice-part'
-import { WrittenPart } from './written-part'
+import { VoiceAnswerView } from './voice-answer-view'
+import { WrittenAnswerView } from './written-answer-view'
 
 /** A part of a course as its learner takes it. */
 export function PartView(props: PartProps) {
@@ -20,13 +20,13 @@ export function PartView(props: PartProps) {
       return <FileLink {...part.data} />
     case 'quiz':
     case 'scenario':
-      return <QuestionPart {...props} />
+      return <QuestionView {...props} />
     case 'written':
-      return <WrittenPart {...props} />
+      return <WrittenAnswerView {...props} />
     case 'voice':
-      return <VoicePart {...props} />
+      return <VoiceAnswerView {...props} />
     case 'mock':
-      return <MockPart {...props} />
+      return <MockCallView {...props} />
   }
 }
 

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { type CertificateSettings, certificatePreview } from '../../../model/training/certificate'
+import { type CertificateSettings, certificatePreviewOf } from '../../../model/training/certificate'
 import { rpc } from '../../core/rpc'
 import { extractSignatureInk, SignaturePad } from '../../signing'
 import { Button } from '../../ui/button'
@@ -15,7 +15,7 @@ import { LabelledField } from '../../ui/inputs/labelled-field'
 import { mergeClasses } from '../../ui/merge-classes'
 import { CertificateArt } from './certificate-art'
 
-interface SignerDialogProps {
+interface CertificateSignerDialogProps {
   open: boolean
   settings: CertificateSettings
   onClose(): void
@@ -23,7 +23,7 @@ interface SignerDialogProps {
 }
 
 /** Who signs all of the company's certificates, and the mark in their seal. */
-export const SignerDialog = ({ open, ...form }: SignerDialogProps) => (
+export const CertificateSignerDialog = ({ open, ...form }: CertificateSignerDialogProps) => (
   <FormModal
     open={open}
     onClose={form.onClose}
@@ -49,9 +49,9 @@ const GOLD = { red: 227, green: 201, blue: 140 }
 const ANY_COURSE = {
   ...{ kind: 'course', title: 'Course title', summary: '', passMark: 0 },
   ...{ lessons: [], blocks: [], rules: { cert: { noScore: true, noTime: true } } },
-} satisfies Parameters<typeof certificatePreview>[0]
+} satisfies Parameters<typeof certificatePreviewOf>[0]
 
-function SignerForm({ settings, onClose, onSaved }: Omit<SignerDialogProps, 'open'>) {
+function SignerForm({ settings, onClose, onSaved }: Omit<CertificateSignerDialogProps, 'open'>) {
   const [name, setName] = useState(settings.name)
   const [title, setTitle] = useState(settings.title)
   const [typed, setTyped] = useState(settings.typed || settings.name)
@@ -84,7 +84,7 @@ function SignerForm({ settings, onClose, onSaved }: Omit<SignerDialogProps, 'ope
   return (
     <DialogForm {...saving} onSave={save} onClose={onClose}>
       <CertificateArt
-        certificate={certificatePreview(
+        certificate={certificatePreviewOf(
           ANY_COURSE,
           { ...settings, ...signed, sig: picked, mark },
           'Their name',
@@ -128,7 +128,7 @@ function SignerForm({ settings, onClose, onSaved }: Omit<SignerDialogProps, 'ope
             <PictureChoice
               picture={sig}
               about="A photo or scan of the signature on white paper"
-              alt="The signature"
+              what="signature"
               read={extractSignatureInk}
               onChange={setSig}
             />
@@ -153,7 +153,7 @@ function SignerForm({ settings, onClose, onSaved }: Omit<SignerDialogProps, 'ope
         <PictureChoice
           picture={mark}
           about="Your first letter stands there"
-          alt="The seal mark"
+          what="seal mark"
           isOnInk
           read={url => extractSignatureInk(url, GOLD)}
           onChange={setMark}
@@ -165,8 +165,9 @@ function SignerForm({ settings, onClose, onSaved }: Omit<SignerDialogProps, 'ope
 
 interface PictureChoiceProps {
   picture: string
+  what: string
+  /** stands there while there is none */
   about: string
-  alt: string
   /** lies on the dark centre of the seal */
   isOnInk?: boolean
   /** what is kept of a picture, whose address it gets */
@@ -174,7 +175,7 @@ interface PictureChoiceProps {
   onChange(picture: string): void
 }
 
-function PictureChoice({ picture, about, alt, isOnInk, read, onChange }: PictureChoiceProps) {
+function PictureChoice({ picture, what, about, isOnInk, read, onChange }: PictureChoiceProps) {
   const choose = async (file: File) => {
     const url = URL.createObjectURL(file)
     try {
@@ -193,13 +194,18 @@ function PictureChoice({ picture, about, alt, isOnInk, read, onChange }: Picture
           isOnInk ? 'bg-[#1E0A4C] text-[#E3C98C]' : 'bg-[#FCFBF8] text-[#5E5A66]',
         )}
       >
-        {picture ? <img src={picture} alt={alt} className="max-h-14 max-w-full" /> : about}
+        {picture ? <img src={picture} alt={`The ${what}`} className="max-h-14 max-w-full" /> : about}
       </span>
-      <Button variant="outline" size="sm" onClick={pick}>
+      <Button
+        variant="outline"
+        size="sm"
+        aria-label={`${picture ? 'Replace' : 'Upload'} the ${what}`}
+        onClick={pick}
+      >
         {picture ? 'Replace' : 'Upload'}
       </Button>
       {picture && (
-        <Button variant="ghost" size="sm" onClick={() => onChange('')}>
+        <Button variant="ghost" size="sm" aria-label={`Remove the ${what}`} onClick={() => onChange('')}>
           Remove
         </Button>
       )}

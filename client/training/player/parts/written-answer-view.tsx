@@ -8,7 +8,7 @@ import { useUnsaved } from './use-unsaved'
 
 const SHORTEST = 20
 
-export function WrittenPart(props: PartProps) {
+export function WrittenAnswerView(props: PartProps) {
   const { part, player, readOnly } = props
   const saved = player.progress?.answers[part.id]?.answer.text ?? ''
   const [text, setText] = useState(player.drafts.current[part.id]?.text ?? saved)

@@ -16,13 +16,13 @@ import { REVIEWER_OPTIONS } from '../choices'
 import type { CourseBuilder } from './use-course-builder'
 import { type Change, withChange } from './with-change'
 
-interface LessonSettingsProps {
+interface LessonTestSettingsProps {
   builder: CourseBuilder
   blocks: CourseBlock[]
 }
 
 /** What the lesson asks for before the ones after it open. */
-export function LessonSettings({ builder, blocks }: LessonSettingsProps) {
+export function LessonTestSettings({ builder, blocks }: LessonTestSettingsProps) {
   const { lesson } = builder
   const canBeScored = !lesson.test && blocks.some(block => isPersonScored(block) && !isMock(block))
   return (
@@ -60,7 +60,7 @@ function Setting({ title, hint, on, onChange, children }: SettingProps) {
 
 const USUAL_PASS_MARK = 80
 
-function TestSetting({ builder, blocks }: LessonSettingsProps) {
+function TestSetting({ builder, blocks }: LessonTestSettingsProps) {
   const { course, lesson, changeLesson } = builder
   const { id, test } = lesson
   const isLast = course.lessons.at(-1) === lesson
@@ -125,7 +125,7 @@ function TestSetting({ builder, blocks }: LessonSettingsProps) {
   )
 }
 
-function ScoredSetting({ builder, blocks }: LessonSettingsProps) {
+function ScoredSetting({ builder, blocks }: LessonTestSettingsProps) {
   const { course, lesson, changeLesson } = builder
   const { id, lock, rules: own } = lesson
   const rules = { ...course.rules, ...own }
@@ -229,7 +229,7 @@ function TriesField({ builder: { course, lesson, changeLesson } }: { builder: Co
         label="Tries for this lesson"
         width={72}
         step={1}
-        max={100}
+        max={999}
         placeholder={String(course.rules.maxAttempts ?? '∞')}
         value={lesson.rules?.maxAttempts}
         onChange={maxAttempts => changeLesson(lesson.id, ownRules(lesson, { maxAttempts }))}

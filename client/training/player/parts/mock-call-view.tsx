@@ -18,7 +18,7 @@ const LOOKS: Record<MockLog['status'], { label: string; tone: Tone }> = {
 }
 
 /** Calls that were practised with somebody, each logged for a reviewer. */
-export function MockPart({ part, player }: PartProps) {
+export function MockCallView({ part, player }: PartProps) {
   const { scenario, items = [] } = part.data
   const { progress, course, busy } = player
   const isOpen = progress && progress.assignment.status !== 'Passed'

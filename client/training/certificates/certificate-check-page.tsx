@@ -2,13 +2,13 @@ import { Download, ShieldAlert, ShieldCheck } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import {
   type Certificate,
-  certificateDate,
+  certDate,
+  certDuration,
   certificateIdOf,
-  certificateNumber,
-  courseTime,
+  certNumber,
 } from '../../../model/training/certificate'
 import { openFileData } from '../../core/open-file'
-import { RpcError, rpc } from '../../core/rpc'
+import { isUnanswered, RpcError, rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
@@ -20,7 +20,7 @@ import { CertificateArt } from './certificate-art'
 import { FactList } from './fact-list'
 
 /** For whoever holds a certificate, on paper or as a file, and wants to know whether it stands. */
-export function CheckPage({ token }: { token: string }) {
+export function CertificateCheckPage({ token }: { token: string }) {
   const [number, setNumber] = useState(token)
   const check = (typed: string) => {
     const id = certificateIdOf(typed, number)
@@ -53,7 +53,7 @@ function Answer({ number }: { number: string }) {
   if (data) return <Checked certificate={data} number={number} />
   return error ? (
     <ErrorState
-      title={isPaused(failure) ? "This certificate can't be checked now" : 'No certificate found'}
+      title={isNotChecked(failure) ? "This certificate can't be checked now" : 'No certificate found'}
       error={error}
       retry={reload}
     />
@@ -62,8 +62,9 @@ function Answer({ number }: { number: string }) {
   )
 }
 
-/** Its company is, which says nothing about the certificate. */
-const isPaused = (failure: unknown) => failure instanceof RpcError && failure.code === 'paused'
+/** The line dropped, or its company is paused: neither says anything about the certificate. */
+const isNotChecked = (failure: unknown) =>
+  isUnanswered(failure) || (failure instanceof RpcError && failure.code === 'paused')
 
 function NumberForm({ onCheck }: { onCheck(typed: string): void }) {
   const [typed, setTyped] = useState('')
@@ -99,11 +100,11 @@ function Checked({ certificate, number }: { certificate: Certificate; number: st
     ['Name', name],
     ['Course', course],
     ['Role', role],
-    ['Issued', certificateDate(issuedAt)],
+    ['Issued', certDate(issuedAt)],
     ['Score', score === null ? 'Not shown' : `${score}%`],
-    ['Time', courseTime(minutes) || 'Not shown'],
+    ['Time', certDuration(minutes) || 'Not shown'],
     ['Company', company],
-    ['Number', certificateNumber(id)],
+    ['Number', certNumber(id)],
   ]
   return (
     <>
@@ -144,7 +145,7 @@ function Verdict({ certificate, number }: { certificate: Certificate; number: st
         </h2>
         <p className="text-muted text-sm">
           {revoked
-            ? `Withdrawn on ${certificateDate(revokedAt)}${revokeNote && `: ${revokeNote}`}. It no longer stands.`
+            ? `Withdrawn on ${certDate(revokedAt)}${revokeNote && `: ${revokeNote}`}. It no longer stands.`
             : 'It was given with VexoKX, and it still stands. We have not verified the company. Compare it with the certificate in front of you.'}
         </p>
       </div>

@@ -16,13 +16,13 @@ import { Spinner } from '../../ui/spinner'
 import { ContractOptions } from './contract-options'
 import { ContractProgress } from './contract-progress'
 
-interface ApplicantContractCardProps {
+interface ContractsPanelProps {
   application: string
   job: string
 }
 
 /** Where the contracts of somebody who was approved stand; nothing for jobs without any. */
-export function ApplicantContractCard({ application, job }: ApplicantContractCardProps) {
+export function ContractsPanel({ application, job }: ContractsPanelProps) {
   // they may also void and correct what is signed
   const runs = Boolean(useAuth()?.boot.hiring?.canCreate)
   const { data: contracts = [], setData } = useLoaded(
@@ -85,7 +85,7 @@ function signedText({ acceptedName, acceptedIp, hash }: ApplicantContract, count
   return `Signed by ${acceptedName}${from}. Fingerprint ${hash.slice(0, 12)}… The signed ${count > 1 ? 'PDFs are' : 'PDF is'} in their documents.`
 }
 
-interface StepsProps extends ApplicantContractCardProps {
+interface StepsProps extends ContractsPanelProps {
   contracts: ApplicantContract[]
   canSend: boolean
   onChanged(contracts: ApplicantContract[]): void

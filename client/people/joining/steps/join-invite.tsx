@@ -9,12 +9,12 @@ import { focusPage } from '../../../ui/focus-restore'
 import { Loading } from '../../../ui/loading'
 import { MessagePage } from '../../../ui/message-page'
 import { ErrorState } from '../../../ui/states'
+import { JoinWaitingPage } from './join-waiting-page'
 import { JoiningSteps } from './joining-steps'
-import { SentPage } from './sent-page'
 import { useJoinApi } from './use-join-api'
 
 /** Where an invited person gives their details and signs, before they can sign in. */
-export function JoinPage({ token }: { token: string }) {
+export function JoinInvite({ token }: { token: string }) {
   const join = useJoinApi(token, token)
   const { data: joiner, failure, reload } = useLoaded(() => join.call('join.load'))
   const [sent, setSent] = useState(false)
@@ -35,7 +35,7 @@ export function JoinPage({ token }: { token: string }) {
             <JoiningSteps join={join} loaded={joiner} onSent={showSent} />
           </>
         )}
-        {joiner && sent && <SentPage joiner={joiner} />}
+        {joiner && sent && <JoinWaitingPage joiner={joiner} />}
       </div>
     </main>
   )

@@ -9,16 +9,16 @@ import type { Meetings } from './use-meetings'
 /** After this nobody joins any more. */
 const OPEN_FOR = 2 * 3_600_000
 
-interface SentInviteCardProps {
+interface InterviewInviteCardProps {
   invite: InterviewInvite
   meetings: Meetings
 }
 
 /** The interview to which somebody was invited apart from the job's steps. */
-export function SentInviteCard({
+export function InterviewInviteCard({
   invite: { at, link, times, heldBy, sentBy, sentAt, wish },
   meetings,
-}: SentInviteCardProps) {
+}: InterviewInviteCardProps) {
   const isOver = at !== '' && dhakaMs(at) + OPEN_FOR < Date.now()
   return (
     <TitledCard

@@ -11,7 +11,7 @@ import { useUnsaved } from './use-unsaved'
 
 const LETTERS = 'ABCDEFGHIJ'
 
-export function QuestionPart(props: PartProps) {
+export function QuestionView(props: PartProps) {
   const { part, player, readOnly } = props
   const { options = [], kind, draw } = part.data
   const isMulti = kind === 'multi'

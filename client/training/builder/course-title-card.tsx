@@ -3,14 +3,14 @@ import { useLoaded } from '../../core/use-loaded'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect, FormTextArea } from '../../ui/form/form-entries'
 import { Tabs } from '../../ui/tabs'
-import { EVERYONE, TEAMS, trackLabel } from '../choices'
+import { COURSE_AUDIENCES, EVERYONE, trackLabel } from '../choices'
 import type { CourseBuilder } from './use-course-builder'
 
 /** What the course is called, what it's for and for whom. */
-export function CourseDetails({ builder: { course, change } }: { builder: CourseBuilder }) {
+export function CourseTitleCard({ builder: { course, change } }: { builder: CourseBuilder }) {
   const { kind, title, summary, track, jobId = '' } = course
   const isEvaluation = kind === 'evaluation'
-  const jobs = useJobs(course)
+  const jobs = useTrainingJobs(course)
   return (
     <section data-tour="cb-course" className="grid gap-3">
       <Tabs
@@ -39,7 +39,11 @@ export function CourseDetails({ builder: { course, change } }: { builder: Course
         <FormSelect
           placeholder="Any team"
           value={track === EVERYONE ? '' : (teamOf(track) ?? track)}
-          options={teamOf(track) || track === EVERYONE ? TEAMS : [[track, trackLabel(track)], ...TEAMS]}
+          options={
+            teamOf(track) || track === EVERYONE
+              ? COURSE_AUDIENCES
+              : [[track, trackLabel(track)], ...COURSE_AUDIENCES]
+          }
           onChange={team => change({ track: team || EVERYONE })}
         />
       </Field>
@@ -69,10 +73,10 @@ const KINDS = [
   { id: 'course', label: 'Course' },
   { id: 'evaluation', label: 'Evaluation' },
 ]
-const teamOf = (track: string) => TEAMS.find(team => team.toLowerCase() === track.toLowerCase())
+const teamOf = (track: string) => COURSE_AUDIENCES.find(team => team.toLowerCase() === track.toLowerCase())
 
 /** The hiring jobs, and the course's own where it isn't among them any more. */
-function useJobs({ jobId, jobTitle }: CourseBuilder['course']) {
+function useTrainingJobs({ jobId, jobTitle }: CourseBuilder['course']) {
   const { data } = useLoaded(() => rpc('training.jobs'), [], { live: false, seenAs: 'training.jobs' })
   const jobs = (data?.jobs ?? []).map(({ id, title, status }) => ({
     ...{ id, title },

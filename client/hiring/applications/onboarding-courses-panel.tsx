@@ -11,7 +11,7 @@ import { TitledCard } from '../../ui/titled-card'
 import type { ReviewProps } from './review-props'
 
 /** What somebody is to learn in their first weeks, also before they are hired. */
-export function OnboardingCoursesCard({ review: { row, job, onboarding } }: Pick<ReviewProps, 'review'>) {
+export function OnboardingCoursesPanel({ review: { row, job, onboarding } }: Pick<ReviewProps, 'review'>) {
   const { go } = useApp()
   if (!onboarding) return null
   const { landed, courses, plan } = onboarding

@@ -10,11 +10,11 @@ import { FormError } from '../../../ui/form/form-error'
 import type { PartProps } from './part-props'
 import { QuestionHead, RubricHint } from './question-head'
 
-const MOST_BYTES = 4 * 2 ** 20
+const VOICE_UPLOAD_MAX_BYTES = 4 * 2 ** 20
 const SOUNDS = /\.(m4a|mp3|aac|ogg|webm|wav|amr|3gp)$/i
 
 /** A phone opens its own recorder; on a computer a recording is chosen. */
-export function VoicePart({ part, player, readOnly }: PartProps) {
+export function VoiceAnswerView({ part, player, readOnly }: PartProps) {
   const saved = player.progress?.answers[part.id]
   const { waiting, link, length, error, choose, discard, save } = useRecording(props =>
     player.save(part, props),
@@ -88,7 +88,7 @@ function useRecording(send: (answer: { b64: string; mime: string; seconds: numbe
       setError('')
       if (!file.type.startsWith('audio/') && !SOUNDS.test(file.name))
         return setError("That isn't an audio recording.")
-      if (file.size > MOST_BYTES)
+      if (file.size > VOICE_UPLOAD_MAX_BYTES)
         return setError(
           'That recording is too large (over 4 MB). Keep it under 3 minutes, or record at a lower quality.',
         )

@@ -3,7 +3,7 @@ import { Button } from '../../../ui/button'
 import { PagePreview } from '../../../ui/page-preview'
 
 /** What happens after somebody has signed and sent their details. */
-export function SentPage({ joiner: { company, email } }: { joiner: Joiner }) {
+export function JoinWaitingPage({ joiner: { company, email } }: { joiner: Joiner }) {
   const next = [
     ['They approve you', 'Usually within a day.'],
     [
