@@ -22,14 +22,14 @@ export interface FieldDraftState {
   sections: string[]
 }
 
-const DEFAULT_SECTIONS = ['About', 'Work']
+const DEFAULT_FIELD_SECTIONS = ['About', 'Work']
 
 export function draftOf(saved: CustomFieldDef[], sections = sectionsOf(saved)): FieldDraftState {
   return { saved, savedSections: sections, fields: saved, sections }
 }
 
 export const sectionsOf = (fields: CustomFieldDef[]) => [
-  ...new Set([...inUse(fields).map(({ section }) => section), ...DEFAULT_SECTIONS]),
+  ...new Set([...inUse(fields).map(({ section }) => section), ...DEFAULT_FIELD_SECTIONS]),
 ]
 
 /** As it is sent, shown and compared: section by section, then what is archived. */
