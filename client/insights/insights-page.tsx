@@ -26,7 +26,7 @@ import { WorkforceSection } from './workforce-section'
 export function InsightsPage() {
   const { role } = useApp()
   const boot = useAuth()?.boot
-  if (!leadsNobody(role, boot)) return <Dashboard />
+  if (!leadsNobody(role, boot)) return <InsightsDashboard />
   return (
     <Page>
       <PageHeader title="People insights" />
@@ -35,7 +35,7 @@ export function InsightsPage() {
   )
 }
 
-function Dashboard() {
+function InsightsDashboard() {
   const view = useInsights()
   const { insights, spans, dates, setDates, isStale, error, reload, lacksDates } = view
   const isFaded = isStale && !lacksDates
@@ -68,7 +68,7 @@ function Dashboard() {
           className={mergeClasses('transition-opacity *:scroll-mt-16', isFaded && 'opacity-60')}
         >
           <JumpTo
-            sections={[...SECTIONS, ['i-talent', talentTitle(insights)] as const].filter(
+            sections={[...INSIGHT_SECTIONS, ['i-talent', talentTitle(insights)] as const].filter(
               ([id]) => !absent.has(id),
             )}
           />
@@ -99,7 +99,7 @@ function scopeText(insights?: PeopleInsights) {
   return `Your whole company, across people, attendance, leave${insights?.pay ? ', pay' : ''} and ${talent}.`
 }
 
-const SECTIONS = [
+const INSIGHT_SECTIONS = [
   ['i-overview', 'Overview'],
   ['i-workforce', 'Workforce'],
   ['i-attendance', 'Attendance'],

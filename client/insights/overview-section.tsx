@@ -18,7 +18,7 @@ interface OverviewSectionProps {
 
 /** The numbers that matter, and what they say. */
 export function OverviewSection({ insights, spans }: OverviewSectionProps) {
-  const { go } = useApp()
+  const { go, allows } = useApp()
   const { kpis, headcount, attendance } = insights
   const { attendance: rate = null, onTime = null } = attendance?.rates ?? {}
   return (
@@ -40,7 +40,7 @@ export function OverviewSection({ insights, spans }: OverviewSectionProps) {
             info: `Working days people came in, ${spans?.days ?? 'last 30 days'}. Half days count as half. On time: inside the grace minutes.`,
             tone: rate !== null && rate < LEAST_ATTENDANCE ? 'warn' : undefined,
             sub: onTime !== null && `${onTime}% on time`,
-            onClick: () => go('time.attendance'),
+            onClick: allows('time.attendance') ? () => go('time.attendance') : undefined,
           },
           {
             label: 'Attrition',

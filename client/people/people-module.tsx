@@ -3,7 +3,7 @@ import { Page } from '../ui/page'
 import { EmptyState } from '../ui/states'
 import { DirectoryPage } from './directory/directory-page'
 import { JoiningPage } from './joining/joining-page'
-import { LeavingPage } from './leaving/leaving-page'
+import { LeavingChecklistPage } from './leaving/leaving-checklist-page'
 import { PeopleProvider } from './people-provider'
 import { ProfilePage } from './profile/profile-page'
 import './tours'
@@ -22,7 +22,7 @@ function PeoplePages({ page, params: { id = '', part } }: PageProps) {
   if (page === 'people.profile') return <ProfilePage key={id} id={id} part={part} />
   if (page === 'people.me') return <OwnProfile />
   if (page === 'people.joining') return <JoiningPage />
-  if (page === 'people.offboard') return <LeavingPage key={id} id={id} />
+  if (page === 'people.offboard') return <LeavingChecklistPage key={id} id={id} />
   const startsWithOwn = page !== 'people.directory' && ['member', 'guest'].includes(role)
   return startsWithOwn && me ? <OwnProfile /> : <DirectoryPage />
 }

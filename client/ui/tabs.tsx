@@ -12,6 +12,8 @@ export interface TabItem {
   count?: number | string | null
   badge?: number
   disabled?: boolean
+  /** the key that chooses it, where the page listens for one */
+  shortcut?: string
 }
 
 interface TabsProps {
@@ -122,7 +124,7 @@ interface TabProps {
 }
 
 function Tab({ tab, chosen, reached, role, variant, scope, className, ...handlers }: TabProps) {
-  const { label, count, badge = 0, disabled } = tab
+  const { label, count, badge = 0, disabled, shortcut } = tab
   const state =
     role === 'tablist' ? { role: 'tab', 'aria-selected': chosen } : { role: 'radio', 'aria-checked': chosen }
   return (
@@ -131,6 +133,8 @@ function Tab({ tab, chosen, reached, role, variant, scope, className, ...handler
       {...handlers}
       type="button"
       disabled={disabled}
+      aria-keyshortcuts={shortcut}
+      title={shortcut && `${label} (${shortcut})`}
       tabIndex={reached ? 0 : -1}
       className={mergeClasses(
         'no-hit -outline-offset-2 relative isolate flex shrink-0 items-center justify-center gap-1.5 whitespace-nowrap font-medium text-muted transition-colors max-sm:h-11',

@@ -16,12 +16,12 @@ const COLUMNS = 'grid w-full items-center gap-x-4 px-4 text-left grid-cols-[minm
 const WITHOUT_GRADES =
   COLUMNS +
   'md:grid-cols-[minmax(0,1.3fr)_minmax(0,1fr)_150px_16px] ' +
-  'xl:grid-cols-[minmax(0,1.9fr)_minmax(0,1.35fr)_minmax(0,0.9fr)_minmax(0,1fr)_136px_92px_16px]'
+  'xl:grid-cols-[minmax(0,1.9fr)_minmax(0,1.35fr)_minmax(0,0.9fr)_minmax(0,1fr)_132px_96px_16px]'
 const WITH_GRADES =
   COLUMNS +
   'md:grid-cols-[minmax(0,1.3fr)_minmax(0,1fr)_64px_136px_16px] ' +
-  'xl:grid-cols-[minmax(0,1.9fr)_minmax(0,1.35fr)_minmax(0,0.9fr)_64px_minmax(0,1fr)_124px_88px_16px] ' +
-  '2xl:grid-cols-[minmax(0,1.9fr)_minmax(0,1.35fr)_minmax(0,0.9fr)_minmax(0,1.1fr)_minmax(0,1fr)_136px_92px_16px]'
+  'xl:grid-cols-[minmax(0,1.9fr)_minmax(0,1.35fr)_minmax(0,0.9fr)_64px_minmax(0,1fr)_116px_96px_16px] ' +
+  '2xl:grid-cols-[minmax(0,1.9fr)_minmax(0,1.35fr)_minmax(0,0.9fr)_minmax(0,1.1fr)_minmax(0,1fr)_132px_96px_16px]'
 const FROM_MEDIUM = 'max-md:hidden'
 const WHEN_WIDE = 'max-xl:hidden'
 
@@ -129,7 +129,10 @@ const GradeCell = ({ grade }: Pick<DirectoryPerson, 'grade'>) => (
           style={{ background: gradeColour(grade.tone, 0.85) }}
         />
         <LevelChip code={grade.level} rank={grade.rank} of={grade.of} size="sm" />
-        <span className="truncate text-muted max-2xl:hidden">{grade.title}</span>
+        {/* a level without a title goes by its code */}
+        {grade.title !== grade.level && (
+          <span className="truncate text-muted max-2xl:hidden">{grade.title}</span>
+        )}
       </>
     )}
   </span>

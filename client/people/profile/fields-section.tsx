@@ -6,7 +6,7 @@ import {
 } from '../../../model/people/profile-fields'
 import { DetailList } from '../../ui/form/detail-list'
 import { usePeople } from '../use-people'
-import { FieldsDialog } from './fields-dialog'
+import { ProfileFieldsDialog } from './profile-fields-dialog'
 import { EditLink, ProfileSection } from './profile-section'
 import { type AnyField, profileValueText } from './profile-texts'
 import { useProfile } from './use-profile'
@@ -40,6 +40,8 @@ export function EditFields({ title, fields }: { title: string; fields: AnyField[
   )
   if (!editable.length) return null
   return (
-    <EditLink what={title}>{form => <FieldsDialog {...form} title={title} fields={editable} />}</EditLink>
+    <EditLink what={title}>
+      {form => <ProfileFieldsDialog {...form} title={title} fields={editable} />}
+    </EditLink>
   )
 }

@@ -7,7 +7,7 @@ import { DisclosuresDialog } from './disclosures-dialog'
 import { EditFields } from './fields-section'
 import { ProfileSection } from './profile-section'
 import { isMasked, profileValueText } from './profile-texts'
-import { RevealDialog } from './reveal-dialog'
+import { RevealNumberDialog } from './reveal-number-dialog'
 import { useProfile } from './use-profile'
 
 type IdentityField = (typeof IDENTITY_FIELDS)[number]
@@ -43,7 +43,7 @@ export function IdentitySection({ sealed }: { sealed: SealedDetails }) {
         />
         {profile.can?.reveal && <DisclosuresDialog person={profile} />}
       </ProfileSection>
-      <RevealDialog
+      <RevealNumberDialog
         field={asked}
         onClose={() => setAsked(undefined)}
         onShown={(key, value) => setRevealed({ ...revealed, [key]: value })}

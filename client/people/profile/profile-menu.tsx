@@ -19,7 +19,7 @@ import { useConfirmDelete } from '../../ui/use-confirm-step'
 import { deletionOf, notRealRemovalOf } from '../leaving/removals'
 import { RestoreDialog } from '../leaving/restore-dialog'
 import { usePeople } from '../use-people'
-import { RenameDialog } from './rename-dialog'
+import { RenameEverywhereDialog } from './rename-everywhere-dialog'
 import { useProfile } from './use-profile'
 
 /** What can be done with the whole person; nothing for whoever doesn't see all of them. */
@@ -104,7 +104,7 @@ export function ProfileMenu() {
           )}
         </DropdownMenuContent>
       </DropdownMenu>
-      <RenameDialog open={renaming} onClose={() => setRenaming(false)} />
+      <RenameEverywhereDialog open={renaming} onClose={() => setRenaming(false)} />
       <RestoreDialog
         open={rehiring}
         person={profile}

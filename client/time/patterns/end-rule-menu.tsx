@@ -28,6 +28,7 @@ export function EndRuleMenu({ rule: { id, label, from }, today, onChanged }: End
       title: isAhead ? `Cancel ${label}?` : `End ${label} ${when}?`,
       body: 'The people it covers go back to their own patterns and are told. Their days are worked out again.',
       confirm: isAhead ? 'Cancel it' : 'End it',
+      cancel: 'Keep it',
       tone: 'warn',
     })
     if (!isSure) return

@@ -72,8 +72,8 @@ export function WhoIsOnWhat({ board, filter, onChangePattern }: WhoIsOnWhatProps
                   />
                 </th>
                 <th>Name</th>
-                <th className="@max-2xl:hidden">Team</th>
-                <th className="@max-2xl:hidden">Type</th>
+                <th className="@max-3xl:hidden">Team</th>
+                <th className="@max-3xl:hidden">Type</th>
                 <th className="max-sm:hidden">Pattern</th>
                 <th className="max-md:hidden @max-xl:hidden">Comes from</th>
                 <th className="@max-2xl:hidden">Since</th>
@@ -141,9 +141,9 @@ function PersonRow({ person, chosen, onPress, onChangePattern }: PersonRowProps)
           </span>
         </span>
       </td>
-      <td className="text-muted @max-2xl:hidden">{team}</td>
-      <td className="whitespace-nowrap text-muted @max-2xl:hidden">{type || 'Not set'}</td>
-      <td className="max-sm:hidden">{patternName}</td>
+      <td className="text-muted @max-3xl:hidden">{team}</td>
+      <td className="whitespace-nowrap text-muted @max-3xl:hidden">{type || 'Not set'}</td>
+      <td className="min-w-44 max-sm:hidden">{patternName}</td>
       <td className="text-muted max-md:hidden @max-xl:hidden">{sourceLabel(person)}</td>
       <td className="num whitespace-nowrap text-muted @max-2xl:hidden">
         {since ? weekdayDate(since) : 'Always'}

@@ -23,10 +23,7 @@ export function ScheduleToolbar({ shown }: { shown: ShownSchedule }) {
       label="View"
       size={isPhone ? 'md' : 'sm'}
       stretch={isPhone}
-      tabs={SCHEDULE_VIEWS.map(({ id, label, key }) => ({
-        id,
-        label: <span title={`${label} (${key.toUpperCase()})`}>{label}</span>,
-      }))}
+      tabs={SCHEDULE_VIEWS.map(({ id, label, key }) => ({ id, label, shortcut: key.toUpperCase() }))}
       value={view}
       onChange={id => setView(id as typeof view)}
     />

@@ -51,7 +51,7 @@ const SECTIONS: Record<string, SetupSection> = {
 }
 
 /** Sections of older links that have a page of their own now. */
-const MOVED: Record<string, string> = { schedule: 'time.calendar', holidays: 'time.holidays' }
+const SETUP_REDIRECTS: Record<string, string> = { schedule: 'time.calendar', holidays: 'time.holidays' }
 
 /** How the company's time works, a section at a time. */
 export function TimeSetupPage({ params }: PageProps) {
@@ -59,7 +59,7 @@ export function TimeSetupPage({ params }: PageProps) {
   const section = s ?? named
   const { isAdmin, canManage, settings } = useTime().boot
   const { go } = useApp()
-  const moved = MOVED[section]
+  const moved = SETUP_REDIRECTS[section]
   useEffect(() => {
     if (moved) go(moved, {}, { replace: true })
   }, [moved, go])

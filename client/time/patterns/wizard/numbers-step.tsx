@@ -1,11 +1,10 @@
-import { ChevronDown } from 'lucide-react'
-import type { ReactNode } from 'react'
 import { toServerPattern } from '../../../../model/time/pattern-forms'
 import { patternJudging, patternSummary } from '../../../../model/time/pattern-words'
 import type { EditedPattern } from '../../../../model/time/work-pattern'
 import { onClock } from '../../../core/own-clock'
 import { Field } from '../../../ui/form/field'
 import { FormInput } from '../../../ui/form/form-entries'
+import { MoreOptions } from '../../../ui/form/more-options'
 import type { PatternsBoard } from '../board'
 import { ArrangementFields } from './arrangement-fields'
 import { PatternOptions } from './pattern-options'
@@ -37,20 +36,5 @@ export function InWords({ board, body }: { board: PatternsBoard; body: EditedPat
         {onClock(patternJudging(stored, board.weekStart))}
       </span>
     </p>
-  )
-}
-
-function MoreOptions({ children }: { children: ReactNode }) {
-  return (
-    <details className="group border-line border-t pt-3">
-      <summary className="hit flex w-fit cursor-pointer list-none items-center gap-1.5 font-medium text-sm">
-        <ChevronDown
-          className="size-4 text-muted transition-transform group-open:rotate-180"
-          aria-hidden="true"
-        />
-        More options
-      </summary>
-      <div className="mt-4">{children}</div>
-    </details>
   )
 }

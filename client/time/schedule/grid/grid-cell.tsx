@@ -36,13 +36,13 @@ export function GridCell({ index, row, day, view, isUnderBar, className, ...rest
       {view === 'month' ? (
         <MonthCellMark index={index} row={row} day={day} />
       ) : (
-        !isUnderBar && <WeekCellText index={index} row={row} day={day} />
+        !isUnderBar && <GridCellText index={index} row={row} day={day} />
       )}
     </button>
   )
 }
 
-function WeekCellText({ index, row, day }: CellProps) {
+function GridCellText({ index, row, day }: CellProps) {
   const { text, sub, muted, icon, leave, flag } = describeCell(index, row, day)
   const date = index.data.days[day]?.d ?? ''
   const marks = (

@@ -37,14 +37,14 @@ export function useCellTip(index: ScheduleIndex) {
     }, PAUSE)
   }
   return {
-    tip: tip && createPortal(<CellTip index={index} {...tip} />, document.body),
+    tip: tip && createPortal(<CellTooltip index={index} {...tip} />, document.body),
     onMouseMove,
     onMouseLeave: close,
     onScroll: close,
   }
 }
 
-function CellTip({ index, cell, x, top, bottom }: Tip & { index: ScheduleIndex }): ReactNode {
+function CellTooltip({ index, cell, x, top, bottom }: Tip & { index: ScheduleIndex }): ReactNode {
   const [key = '', day = ''] = cell.split(' ')
   const row = Number(key.split('-')[0])
   const [first, ...lines] = cellLines(index, row, Number(day)).slice(0, 4)

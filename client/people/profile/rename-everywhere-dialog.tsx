@@ -11,7 +11,7 @@ import { useSaving } from '../../ui/form/use-saving'
 import { usePeople } from '../use-people'
 import { useProfile } from './use-profile'
 
-export function RenameDialog({ open, onClose }: { open: boolean; onClose(): void }) {
+export function RenameEverywhereDialog({ open, onClose }: { open: boolean; onClose(): void }) {
   return (
     <FormModal
       open={open}

@@ -21,7 +21,7 @@ import { LeavingEnd } from './leaving-end'
 import { LeavingItems } from './leaving-items'
 import { StartLeaving } from './start-leaving'
 
-const LEAVING_LETTERS = [
+const EXIT_LETTERS = [
   { template: 'resignation-accept', label: 'Resignation acceptance' },
   { template: 'release', label: 'Release letter' },
   { template: 'experience', label: 'Experience certificate' },
@@ -29,7 +29,7 @@ const LEAVING_LETTERS = [
 ]
 
 /** From the word that somebody leaves to the end of their access. */
-export function LeavingPage({ id }: { id: string }) {
+export function LeavingChecklistPage({ id }: { id: string }) {
   const { reload: reloadPeople } = usePeople()
   const { data, setData, error, reload } = useLoaded(() => rpc('people.offboard', id), [], {
     seenAs: `people.offboard.${id}`,
@@ -91,7 +91,7 @@ export function LeavingPage({ id }: { id: string }) {
               Filled in with their last day. Dues are due within 30 working days, and a certificate of service
               within 15 days of asking (Labour Act s.30, s.31).
             </p>
-            <LetterButtons personId={id} letters={LEAVING_LETTERS} answers={{ lastDay: data.lastDay }} />
+            <LetterButtons personId={id} letters={EXIT_LETTERS} answers={{ lastDay: data.lastDay }} />
           </Section>
         </div>
       )}

@@ -12,7 +12,7 @@ import { changedTexts, type FieldTexts, startingTexts } from './field-editing'
 import { type AnyField, isMasked, storedText } from './profile-texts'
 import { useProfile } from './use-profile'
 
-interface FieldsDialogProps {
+interface ProfileFieldsDialogProps {
   open: boolean
   onClose(): void
   /** of the section */
@@ -21,7 +21,7 @@ interface FieldsDialogProps {
 }
 
 /** Changes one section of a profile. */
-export function FieldsDialog({ open, ...form }: FieldsDialogProps) {
+export function ProfileFieldsDialog({ open, ...form }: ProfileFieldsDialogProps) {
   const { profile } = useProfile()
   return (
     <FormModal
@@ -39,7 +39,7 @@ export function FieldsDialog({ open, ...form }: FieldsDialogProps) {
   )
 }
 
-function FieldsForm({ title, fields, onClose }: Omit<FieldsDialogProps, 'open'>) {
+function FieldsForm({ title, fields, onClose }: Omit<ProfileFieldsDialogProps, 'open'>) {
   const { boot, reload } = usePeople()
   const { profile, show } = useProfile()
   const [typed, setTyped] = useState<FieldTexts>({})

@@ -10,7 +10,7 @@ import { useSaving } from '../../ui/form/use-saving'
 import { useLingering } from '../../ui/use-lingering'
 import { useProfile } from './use-profile'
 
-interface RevealDialogProps {
+interface RevealNumberDialogProps {
   /** the one asked for; none keeps it closed */
   field?: (typeof IDENTITY_FIELDS)[number]
   onClose(): void
@@ -18,7 +18,7 @@ interface RevealDialogProps {
 }
 
 /** Shows a sealed value to somebody who says why they need it. */
-export function RevealDialog({ field, onClose, onShown }: RevealDialogProps) {
+export function RevealNumberDialog({ field, onClose, onShown }: RevealNumberDialogProps) {
   const { profile } = useProfile()
   const shown = useLingering(field)
   return (
@@ -33,7 +33,7 @@ export function RevealDialog({ field, onClose, onShown }: RevealDialogProps) {
   )
 }
 
-function RevealForm({ field, onClose, onShown }: Required<RevealDialogProps>) {
+function RevealForm({ field, onClose, onShown }: Required<RevealNumberDialogProps>) {
   const { profile } = useProfile()
   const [reason, setReason] = useState('')
   const saving = useSaving()
