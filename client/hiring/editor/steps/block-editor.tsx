@@ -172,7 +172,7 @@ function MoreBlockOptions({ block, set }: Omit<BlockFieldsProps, 'tries'>) {
       card
       title={
         <>
-          More options
+          <span className="shrink-0">More options</span>
           <span className="truncate font-normal text-compact text-muted">
             {facts.filter(Boolean).join(' · ')}
           </span>
