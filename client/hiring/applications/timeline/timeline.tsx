@@ -1,7 +1,6 @@
 import { useState } from 'react'
-import { wallTimeOf } from '../../../../model/dates'
 import type { ApplicationReview, TimelineEntry } from '../../../../model/hiring/review'
-import { agoText } from '../../../core/bd-clock'
+import { timeAgo } from '../../../core/time-ago'
 import { LinkButton } from '../../../ui/form/link-button'
 import { TitledCard } from '../../../ui/titled-card'
 import { AwayDetail } from './away-detail'
@@ -58,7 +57,7 @@ const Entry = ({ entry }: { entry: TimelineEntry }) => {
         )}
         <p className="text-compact text-muted">
           {by && by !== 'applicant' && `${by} · `}
-          {agoText(wallTimeOf(new Date(at)))}
+          {timeAgo(at)}
         </p>
       </div>
     </li>
