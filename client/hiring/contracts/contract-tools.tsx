@@ -4,15 +4,15 @@ import { PanelSheet } from '../../ui/form/panel-sheet'
 import { Tabs } from '../../ui/tabs'
 import { useIsDesktop } from '../../ui/use-media'
 import { ClausePicker } from './clause-picker'
-import { FieldPanel } from './field-panel'
 import { LetterheadPanel } from './letterhead-panel'
+import { MergeFieldPanel } from './merge-field-panel'
 import { SigningPanel } from './signing-panel'
 import type { ToolProps } from './tool-props'
 import { VersionTimeline } from './version-timeline'
 
 const TOOLS = {
   clauses: { label: 'Clauses', Panel: ClausePicker },
-  fields: { label: 'Fields', Panel: FieldPanel },
+  fields: { label: 'Fields', Panel: MergeFieldPanel },
   letterhead: { label: 'Letterhead', Panel: LetterheadPanel },
   signing: { label: 'Signing', Panel: SigningPanel },
   versions: { label: 'Versions', Panel: VersionTimeline },

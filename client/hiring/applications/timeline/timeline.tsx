@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import type { ApplicationReview, TimelineEntry } from '../../../../model/hiring/review'
+import type { ApplicationDetail, TimelineEntry } from '../../../../model/hiring/review'
 import { timeAgo } from '../../../core/time-ago'
 import { LinkButton } from '../../../ui/form/link-button'
 import { TitledCard } from '../../../ui/titled-card'
@@ -8,7 +8,7 @@ import { AwayDetail } from './away-detail'
 const FIRST = 5
 
 /** What happened to the application, the newest first. */
-export function Timeline({ review: { timeline, flags } }: { review: ApplicationReview }) {
+export function Timeline({ review: { timeline, flags } }: { review: ApplicationDetail }) {
   const [showsAll, setShowsAll] = useState(false)
   const newest = timeline.toReversed()
   return (

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { shortDate } from '../../../../model/dates'
-import type { ReportVersion } from '../../../../model/money/report-versions'
+import type { ReportSnapshot } from '../../../../model/money/report-versions'
 import { columnLabels, drillOf, type ReportDataset } from '../../../../model/money/reports'
 import {
   EXPENSES_BY,
@@ -21,16 +21,16 @@ import { InfoTip } from '../../../ui/info-tip'
 import { NoteBox } from '../../../ui/note-box'
 import { useMoneyRights } from '../../kit/money-section'
 
-interface FinancialStatementsProps {
+interface FinancialStatementsViewProps {
   report: ReportDataset
   extra: StatementsExtra
   /** the saved one that is shown */
-  version?: ReportVersion | undefined
+  version?: ReportSnapshot | undefined
   onPick(line: string, column: number): void
 }
 
 /** The full set of year-end statements, each in a card of its own. */
-export function FinancialStatements({ report, extra, version, onPick }: FinancialStatementsProps) {
+export function FinancialStatementsView({ report, extra, version, onPick }: FinancialStatementsViewProps) {
   const { finance } = useMoneyRights()
   const { soce, notes, needs, comparatives } = extra
   return (
@@ -41,30 +41,30 @@ export function FinancialStatements({ report, extra, version, onPick }: Financia
         <Checks checks={report.checks} />
         <p className="text-muted">{comparatives}</p>
       </div>
-      <Card extra={extra} of="fp">
+      <StatementCard extra={extra} of="fp">
         <Lines report={report} extra={extra} of="fp" onPick={onPick} />
-      </Card>
-      <Card extra={extra} of="pl">
+      </StatementCard>
+      <StatementCard extra={extra} of="pl">
         <Lines report={report} extra={extra} of="pl" onPick={onPick} />
-      </Card>
-      <Card extra={extra} of="ce">
+      </StatementCard>
+      <StatementCard extra={extra} of="ce">
         {soce.blocks.map(({ key, label, rows }) => (
           <div key={key} className="mt-4 first:mt-0">
             <h3 className="mb-1 font-medium text-compact text-muted">{label}</h3>
             <Rows caption={`${titleOf(extra, 'ce')}, ${label}`} columns={soce.columns} rows={rows} />
           </div>
         ))}
-      </Card>
-      <Card extra={extra} of="cf">
+      </StatementCard>
+      <StatementCard extra={extra} of="cf">
         <Lines report={report} extra={extra} of="cf" onPick={onPick} />
-      </Card>
-      <Card extra={extra} of="notes">
+      </StatementCard>
+      <StatementCard extra={extra} of="notes">
         <ol className="grid grid-cols-1 gap-6">
           {notes.map((note, place) => (
             <Note key={note.title} note={note} number={place + 1} />
           ))}
         </ol>
-      </Card>
+      </StatementCard>
       {needs.length > 0 && !version?.final && (
         <section className={CARD}>
           <h2 className="font-semibold text-base">Before these statements are final</h2>
@@ -84,7 +84,7 @@ export function FinancialStatements({ report, extra, version, onPick }: Financia
 
 const CARD = 'min-w-0 rounded-lg border border-line bg-card p-4 sm:p-6'
 
-function Heading({ report, extra, version }: Omit<FinancialStatementsProps, 'onPick'>) {
+function Heading({ report, extra, version }: Omit<FinancialStatementsViewProps, 'onPick'>) {
   const { from, to, year_end } = extra.period
   return (
     <header>
@@ -166,7 +166,15 @@ function Checks({ checks }: Pick<ReportDataset, 'checks'>) {
   ))
 }
 
-function Card({ extra, of, children }: { extra: StatementsExtra; of: StatementKey; children: ReactNode }) {
+function StatementCard({
+  extra,
+  of,
+  children,
+}: {
+  extra: StatementsExtra
+  of: StatementKey
+  children: ReactNode
+}) {
   const { title = '', sub, explain } = extra.statements.find(({ key }) => key === of) ?? {}
   return (
     <section className={CARD}>
@@ -188,7 +196,7 @@ const titleOf = ({ statements }: StatementsExtra, of: StatementKey) =>
 const inBrackets = (value: number) =>
   value ? formatMoney(value as Poisha, { decimals: 0, sign: 'parens' }) : '–'
 
-function Lines({ report, extra, of, onPick }: FinancialStatementsProps & { of: StatementKey }) {
+function Lines({ report, extra, of, onPick }: FinancialStatementsViewProps & { of: StatementKey }) {
   const lines = report.lines.filter(({ key }) => key.startsWith(`${of}:`))
   return (
     <StatementTable

@@ -5,7 +5,7 @@ import type { JobTabProps } from '../editor-tabs'
 
 const MOST = 6000
 
-export function AboutJob({ editor: { saved, job, change } }: JobTabProps) {
+export function AboutJobEditor({ editor: { saved, job, change } }: JobTabProps) {
   const { length } = richDocToText(job.aboutDoc)
   return (
     <div data-tour="hd-about">

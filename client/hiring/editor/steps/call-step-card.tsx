@@ -7,7 +7,7 @@ import { useTeam } from '../../kit/use-team'
 
 const ICONS = { video: Video, phone: Phone, 'in-person': Building2 }
 
-interface CallCardProps {
+interface CallStepCardProps {
   step: CallStep
   /** of the job */
   roleId: string
@@ -16,7 +16,7 @@ interface CallCardProps {
 }
 
 /** A live call as it stands among the steps. */
-export function CallCard({ step, roleId, isOpen, onOpen }: CallCardProps) {
+export function CallStepCard({ step, roleId, isOpen, onOpen }: CallStepCardProps) {
   const { t, mode, minutes, panel, group } = withCallDefaults(step)
   const Icon = ICONS[mode]
   // whoever left since isn't there

@@ -17,22 +17,22 @@ import { useExtraChecks } from './use-extra-checks'
 import { useJobContract } from './use-job-contract'
 
 /** What people hired for this job read and sign before they join. */
-export function ContractTab({ editor }: JobTabProps) {
+export function JobContractTab({ editor }: JobTabProps) {
   const { data, error, reload } = useLoaded(() => rpc('hiring.contracts'), [], { live: false })
   if (!editor.canEdit)
     return (
       <BlockedNote text="The contract of this job is for its hiring manager, owners and People admins." />
     )
-  if (data) return <JobContractTab editor={editor} library={data} reload={reload} />
+  if (data) return <LoadedTab editor={editor} library={data} reload={reload} />
   return error ? <ErrorState error={error} retry={reload} /> : <SectionSkeleton rows={6} />
 }
 
-interface JobContractTabProps extends JobTabProps {
+interface LoadedTabProps extends JobTabProps {
   library: ContractLibraryData
   reload(): Promise<unknown>
 }
 
-function JobContractTab({ editor, library, reload }: JobContractTabProps) {
+function LoadedTab({ editor, library, reload }: LoadedTabProps) {
   const editing = useJobContract(editor, library)
   const { contract, extra } = editing
   const readinessOf = useExtraChecks(editor, library)

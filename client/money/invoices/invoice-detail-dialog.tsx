@@ -18,7 +18,7 @@ import { type InvoiceForm, InvoiceForms } from './invoice-forms'
 import { InvoiceStatusBadge } from './invoice-list-item'
 import { OnInvoice, type TakenBack } from './on-invoice'
 
-interface InvoiceSheetProps {
+interface InvoiceDetailDialogProps {
   /** nothing while it's closed */
   id: string | undefined
   /** opens with the form for a payment */
@@ -27,13 +27,13 @@ interface InvoiceSheetProps {
 }
 
 /** One invoice: what it came to, what happened to it since, and what can be recorded on it. */
-export const InvoiceSheet = ({ id, receives, onClose }: InvoiceSheetProps) => (
+export const InvoiceDetailDialog = ({ id, receives, onClose }: InvoiceDetailDialogProps) => (
   <DialogFor value={id}>
     {(shown, open) => <Sheet key={shown} id={shown} open={open} receives={receives} onClose={onClose} />}
   </DialogFor>
 )
 
-function Sheet({ id, open, receives, onClose }: InvoiceSheetProps & { id: string; open: boolean }) {
+function Sheet({ id, open, receives, onClose }: InvoiceDetailDialogProps & { id: string; open: boolean }) {
   const { data: invoice, error, reload } = useLoaded(() => rpc('acc.invoice.get', id), [id])
   const [form, setForm] = useState<InvoiceForm | undefined>(receives ? 'receive' : undefined)
   const [taking, setTaking] = useState<TakenBack>()

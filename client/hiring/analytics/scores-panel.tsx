@@ -17,7 +17,7 @@ import type { Drill } from './use-analytics'
 const ENOUGH = 5
 
 /** How tests mark people, and whether reviewers agree with them. */
-export function ScoresSection({ scores, drill }: { scores: JobScores[]; drill: Drill }) {
+export function ScoresPanel({ scores, drill }: { scores: JobScores[]; drill: Drill }) {
   const [job, setJob] = useState(scores[0]?.jobId)
   const shown = scores.find(({ jobId }) => jobId === job) ?? scores[0]
   return (

@@ -2,14 +2,14 @@ import { JobGradeCard } from '../../../grades'
 import { TitledCard } from '../../../ui/titled-card'
 import type { JobTabProps } from '../editor-tabs'
 import { ReadinessList } from '../readiness-ring'
-import { AboutJob } from './about-job'
+import { AboutJobEditor } from './about-job-editor'
 import { BasicFields } from './basic-fields'
 import { MoreDetails } from './more-details'
 import { PayCard } from './pay-card'
 import { PeopleFields } from './people-fields'
 
 /** What the job is, what it pays and who decides on it. */
-export function DetailsTab({ editor }: JobTabProps) {
+export function JobDetailsTab({ editor }: JobTabProps) {
   const { checklist, openTab, isReady } = editor
   const held = checklist.filter(({ ok }) => ok).length
   return (
@@ -38,7 +38,7 @@ export function DetailsTab({ editor }: JobTabProps) {
       </aside>
       <div className="grid grid-cols-1 gap-6">
         <PeopleFields editor={editor} />
-        <AboutJob editor={editor} />
+        <AboutJobEditor editor={editor} />
         <MoreDetails editor={editor} />
       </div>
     </div>

@@ -9,13 +9,13 @@ import { RuleCondition } from './rule-condition'
 
 const MOST = 4
 
-interface RulesEditorProps {
+interface QuestionRulesEditorProps {
   question: JobQuestion
   onChange(question: JobQuestion): void
 }
 
 /** Which answers rule somebody out, or are to be seen by reviewers. */
-export function RulesEditor({ question, onChange }: RulesEditorProps) {
+export function QuestionRulesEditor({ question, onChange }: QuestionRulesEditorProps) {
   const rules = rulesOf(question)
   const setRules = (next: QuestionRule[]) => {
     const { knockout: _old, rules: _before, ...others } = question

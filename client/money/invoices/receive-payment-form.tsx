@@ -17,7 +17,7 @@ import { useEntryOptions } from '../kit/use-entry-options'
 const NOTHING = poisha(0)
 
 /** What a customer paid, and what they kept of it for the government. */
-export function ReceivePayment({ invoice, onClose }: { invoice: Invoice; onClose(): void }) {
+export function ReceivePaymentForm({ invoice, onClose }: { invoice: Invoice; onClose(): void }) {
   // the invoice behind this dialog goes on changing, what was typed here doesn't
   const [owed] = useState(invoice.owed_p)
   const [gross, setGross] = useState<Poisha | undefined>(owed > 0 ? owed : undefined)

@@ -11,7 +11,7 @@ import { type Device, DeviceFrame } from './device-frame'
 import { applicantScreens } from './screens'
 
 /** The job as applicants will meet it, screen by screen, also before it's saved. */
-export function PreviewTab({ editor: { job, tick } }: JobTabProps) {
+export function JobPreviewTab({ editor: { job, tick } }: JobTabProps) {
   const [device, setDevice] = useState<Device>('phone')
   const [screen, setScreen] = useState('job')
   const screens = applicantScreens(job)

@@ -5,7 +5,7 @@ import { ScreeningCard } from './screening-card'
 import { TestRulesCard } from './test-rules-card'
 
 /** How applicants are scored, and by which rules they are tested. */
-export function ReviewTab({ editor }: JobTabProps) {
+export function JobReviewTab({ editor }: JobTabProps) {
   const { job, change } = editor
   const { review, settings } = job
   return (

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { todayBd } from '../../../model/dates'
-import type { VatCertificate66 } from '../../../model/money/invoices'
+import type { VatCertificateInput } from '../../../model/money/invoices'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
@@ -15,15 +15,15 @@ export const CERTIFICATE = {
   desc: "The customer's certificate for VAT they kept. It reduces the VAT you owe.",
 }
 
-interface CertificateFormProps {
+interface VatCertificateFormProps {
   /** for which no certificate came yet */
   open: Poisha
-  record(certificate: VatCertificate66): Promise<void>
+  record(certificate: VatCertificateInput): Promise<void>
   onClose(): void
 }
 
 /** What a customer's certificate says. */
-export function CertificateForm({ open, record, onClose }: CertificateFormProps) {
+export function VatCertificateForm({ open, record, onClose }: VatCertificateFormProps) {
   const [number, setNumber] = useState('')
   const [day, setDay] = useState(todayBd)
   const [amount, setAmount] = useState<Poisha | undefined>(open)

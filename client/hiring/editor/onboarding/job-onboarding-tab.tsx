@@ -10,7 +10,7 @@ import { useJobJourney } from './use-job-journey'
 import { WhatTheyGet } from './what-they-get'
 
 /** The journey that people hired through this job follow. */
-export function OnboardingTab({ editor }: JobTabProps) {
+export function JobOnboardingTab({ editor }: JobTabProps) {
   const { allows } = useApp()
   const { options, planId, standard, gets, choose, make, isMaking } = useJobJourney(editor)
   const { canEdit } = editor.job

@@ -10,7 +10,7 @@ import { AnalyticsSection } from './section'
 import type { Drill } from './use-analytics'
 
 /** Whether applicants are hired alike, by their answer to the optional question. */
-export function FairnessSection({ fairness, drill }: { fairness: FairnessFigures; drill: Drill }) {
+export function FairnessPanel({ fairness, drill }: { fairness: FairnessFigures; drill: Drill }) {
   const { hidden, n, groups, fourFifths } = fairness
   const highest = Math.max(1, ...groups.map(({ rate }) => rate))
   const { text, tone } = verdictOf(fourFifths)

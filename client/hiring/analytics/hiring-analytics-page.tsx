@@ -12,13 +12,13 @@ import { EmptyState, ErrorState } from '../../ui/states'
 import { Tabs } from '../../ui/tabs'
 import { AnalyticsToolbar } from './analytics-toolbar'
 import { ApplicantsSection } from './applicants-section'
-import { FairnessSection } from './fairness-section'
+import { FairnessPanel } from './fairness-panel'
 import { FunnelSection } from './funnel-section'
 import { HeadlineNumbers } from './headline-numbers'
 import { InterviewsSection } from './interviews-section'
-import { QualitySection } from './quality-section'
+import { QualityOfHirePanel } from './quality-of-hire-panel'
 import { ReviewersSection } from './reviewers-section'
-import { ScoresSection } from './scores-section'
+import { ScoresPanel } from './scores-panel'
 import { SourcesSection } from './sources-section'
 import { SpeedSection } from './speed-section'
 import { stageCount } from './stage-count'
@@ -26,7 +26,7 @@ import { StepsSection } from './steps-section'
 import { type AnalyticsView, useAnalytics } from './use-analytics'
 
 /** How hiring performs; nearly each figure leads to the applicants behind it. */
-export function AnalyticsPage({ params }: PageProps) {
+export function HiringAnalyticsPage({ params }: PageProps) {
   const view = useAnalytics(params)
   const { figures, error, reload, isStale } = view
   const [part, setPart] = useState<Part>('main')
@@ -118,10 +118,10 @@ const InDepth = ({ view: { figures, drill, job } }: { view: AnalyticsView }) =>
   figures && (
     <>
       <StepsSection figures={figures} isOfOne={job !== ''} drill={drill} />
-      <ScoresSection scores={figures.scores} drill={drill} />
+      <ScoresPanel scores={figures.scores} drill={drill} />
       <ReviewersSection reviewers={figures.reviewers} drill={drill} />
       <ApplicantsSection applicants={figures.applicants} drill={drill} />
-      <FairnessSection fairness={figures.fairness} drill={drill} />
-      <QualitySection quality={figures.quality} drill={drill} />
+      <FairnessPanel fairness={figures.fairness} drill={drill} />
+      <QualityOfHirePanel quality={figures.quality} drill={drill} />
     </>
   )

@@ -6,13 +6,13 @@ import { mergeClasses } from '../../../ui/merge-classes'
 import { useSorted } from '../../../ui/sorting'
 import { ICON_BUTTON } from '../../../ui/toolbar'
 
-const LEVELS = [
+const ANCHOR_LEVELS = [
   { score: 1, word: 'Poor', placeholder: 'What a weak answer looks like' },
   { score: 3, word: 'Good', placeholder: 'What a solid answer looks like' },
   { score: 5, word: 'Excellent', placeholder: 'What an outstanding answer looks like' },
 ]
 
-interface CriterionCardProps {
+interface RubricCriterionCardProps {
   criterion: RubricCriterion
   /** from 1 */
   place: number
@@ -21,7 +21,7 @@ interface CriterionCardProps {
   onRemove: (() => void) | undefined
 }
 
-export function CriterionCard({ criterion, place, onChange, onRemove }: CriterionCardProps) {
+export function RubricCriterionCard({ criterion, place, onChange, onRemove }: RubricCriterionCardProps) {
   const { id, t, anchors } = criterion
   const { item, handle, isDragging } = useSorted({ id })
   return (
@@ -62,7 +62,7 @@ export function CriterionCard({ criterion, place, onChange, onRemove }: Criterio
         )}
       </div>
       <div className="mt-3 grid gap-3 sm:grid-cols-3">
-        {LEVELS.map(({ score, word, placeholder }, at) => (
+        {ANCHOR_LEVELS.map(({ score, word, placeholder }, at) => (
           <div key={score} className="grid gap-1.5">
             <span className="flex items-center gap-1.5 text-compact text-muted">
               <span

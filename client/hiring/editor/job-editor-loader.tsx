@@ -18,7 +18,7 @@ import { TabStrip } from './tab-strip'
 import { useJobEditor } from './use-job-editor'
 
 /** One job, written in tabs and saved as a whole. */
-export function JobPage({ params: { id = '', tab } }: PageProps) {
+export function JobEditorLoader({ params: { id = '', tab } }: PageProps) {
   const { back } = useApp()
   // somebody is at work here: nothing is read again under their hands
   const { data: job, error, reload } = useLoaded(() => rpc('hiring.job.get', id), [id], { live: false })

@@ -7,14 +7,14 @@ import { FormInput } from '../../../ui/form/form-entries'
 import { FormModal } from '../../../ui/form/form-modal'
 import { TipField } from '../../../ui/form/tip-field'
 import { ToggleRow } from '../../../ui/inputs/toggle-row'
-import { ApplicantNote } from '../../kit/applicant-note'
+import { ApplicantNoteEditor } from '../../kit/applicant-note-editor'
 import type { StepsEditor } from './use-steps-editor'
 
-const TIMERS = [5, 10, 15, 20, 30]
-const PASS_MARKS = [50, 60, 70, 80]
+const TIMER_CHOICES = [5, 10, 15, 20, 30]
+const PASS_MARK_CHOICES = [50, 60, 70, 80]
 
 /** A test's name, clock and pass mark; nothing reaches the job before "Done". */
-export function StepSettings({ step, editor }: { step: TestStep; editor: StepsEditor }) {
+export function StepSettingsDialog({ step, editor }: { step: TestStep; editor: StepsEditor }) {
   const [draft, setDraft] = useState(step)
   const { t, minutes = 0, passMark = 0, intro, introBn, randomise = false, blocks } = draft
   const close = () => editor.setSettings('')
@@ -23,7 +23,9 @@ export function StepSettings({ step, editor }: { step: TestStep; editor: StepsEd
     const { [name]: _before, ...others } = draft
     setDraft((value ? { ...others, [name]: value } : others) as TestStep)
   }
-  const timers = [...new Set([...TIMERS, ...(minutes ? [minutes] : [])])].sort((one, other) => one - other)
+  const timers = [...new Set([...TIMER_CHOICES, ...(minutes ? [minutes] : [])])].sort(
+    (one, other) => one - other,
+  )
   return (
     <FormModal open onClose={close} title="Step settings" wide>
       <DialogForm
@@ -69,7 +71,7 @@ export function StepSettings({ step, editor }: { step: TestStep; editor: StepsEd
           {blocks.some(({ type }) => isAutoMarked(type)) ? (
             <ChoicePills
               label="Pass mark"
-              items={[[0, 'None'] as const, ...PASS_MARKS.map(n => [n, `${n}%`] as const)]}
+              items={[[0, 'None'] as const, ...PASS_MARK_CHOICES.map(n => [n, `${n}%`] as const)]}
               value={passMark}
               onChange={n => set('passMark', n)}
             />
@@ -77,7 +79,7 @@ export function StepSettings({ step, editor }: { step: TestStep; editor: StepsEd
             <p className="text-muted text-sm">Add a quiz, scenario, number or typing block to set one.</p>
           )}
         </TipField>
-        <ApplicantNote
+        <ApplicantNoteEditor
           intro={intro}
           introBn={introBn}
           onChange={(text, bangla) => {

@@ -1,22 +1,22 @@
 import { useId } from 'react'
 import type { Job } from '../../../../model/hiring/job'
-import { LINK_OPENS, type LinkPart } from '../../../../model/hiring/link'
+import { LINK_OPENS_OPTIONS, type LinkPart } from '../../../../model/hiring/link'
 import { isCallStep } from '../../../../model/hiring/steps'
 import { Badge } from '../../../ui/badge'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { Switch } from '../../../ui/switch'
 import { LinkOpensPreview } from './link-opens-preview'
 
-interface LinkOpensProps {
+interface LinkOpensOptionsProps {
   job: Job
   hide: LinkPart[]
   onChange(hide: LinkPart[]): void
 }
 
-const PARTS = Object.keys(LINK_OPENS) as LinkPart[]
+const PARTS = Object.keys(LINK_OPENS_OPTIONS) as LinkPart[]
 
 /** What a link shows before the form, what it always has, and how it looks. */
-export function LinkOpens({ job, hide, onChange }: LinkOpensProps) {
+export function LinkOpensOptions({ job, hide, onChange }: LinkOpensOptionsProps) {
   const { settings, steps } = job
   const shown = steps.filter(step => isCallStep(step) || step.blocks.length > 0)
   const turn = (part: LinkPart, isOn: boolean) =>
@@ -67,7 +67,7 @@ interface OpensRowProps {
 
 function OpensRow({ part, isOn, isMissing, onTurn }: OpensRowProps) {
   const id = useId()
-  const { title, on, off } = LINK_OPENS[part]
+  const { title, on, off } = LINK_OPENS_OPTIONS[part]
   return (
     <li
       className={mergeClasses(

@@ -7,7 +7,7 @@ import { useAssistJob } from './use-assist-job'
 
 export type UseText = (text: AnswerOf<'hiring.contract.sortApply'>) => void
 
-export interface ImproveWindowProps {
+export interface ImproveFlowProps {
   contract: ContractDraft
   actions: AssistAction[]
   library: ContractLibraryData
@@ -16,7 +16,7 @@ export interface ImproveWindowProps {
 }
 
 /** Vexo looks through a contract, and the person takes what they like of what it found. */
-export function ImproveWindow(props: ImproveWindowProps) {
+export function ImproveFlow(props: ImproveFlowProps) {
   const { contract, actions, onClose } = props
   const { id, job, error } = useAssistJob({ doc: contract.doc, kind: contract.kind, actions })
   return (

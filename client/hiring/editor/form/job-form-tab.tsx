@@ -8,7 +8,7 @@ import { InfoTip } from '../../../ui/info-tip'
 import { useMedia } from '../../../ui/use-media'
 import { Palette } from '../../../ui/workplace/palette'
 import { SidePanel } from '../../../ui/workplace/side-panel'
-import { ApplicantNote } from '../../kit/applicant-note'
+import { ApplicantNoteEditor } from '../../kit/applicant-note-editor'
 import type { JobTabProps } from '../editor-tabs'
 import { FormPreview } from '../preview/form-preview'
 import { AddQuestion, KINDS } from './add-question'
@@ -22,7 +22,7 @@ import { useFormEditor } from './use-form-editor'
 const ASKED_ANYWAY = 3
 
 /** The questions that applicants answer before the steps. */
-export function FormTab({ editor }: JobTabProps) {
+export function JobFormTab({ editor }: JobTabProps) {
   const { job, change } = editor
   const { form, settings } = job
   const own = useFormEditor(editor)
@@ -61,7 +61,7 @@ export function FormTab({ editor }: JobTabProps) {
               />
             </div>
           </div>
-          <ApplicantNote
+          <ApplicantNoteEditor
             where="the form"
             placeholder="e.g. Tell us a little about you. It takes about 3 minutes."
             intro={settings.formIntro}

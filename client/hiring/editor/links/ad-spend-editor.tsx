@@ -5,13 +5,13 @@ import { Button } from '../../../ui/button'
 import { LinkButton } from '../../../ui/form/link-button'
 import { NumberInput } from '../../../ui/form/number-input'
 
-interface AdSpendProps {
+interface AdSpendEditorProps {
   spend: number
   onSave(taka: number): Promise<boolean>
 }
 
 /** What an ad cost: written in place, saved when it's left. */
-export function AdSpend({ spend, onSave }: AdSpendProps) {
+export function AdSpendEditor({ spend, onSave }: AdSpendEditorProps) {
   const [draft, setDraft] = useState<number>()
   const [isOpen, setOpen] = useState(false)
   if (!isOpen)

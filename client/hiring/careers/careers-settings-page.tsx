@@ -14,7 +14,7 @@ import { CareersPreview } from './careers-preview'
 import { useCareers } from './use-careers'
 
 /** How the company's public page with its open jobs looks, and where it is. */
-export function CareersPage() {
+export function CareersSettingsPage() {
   const careers = useCareers()
   const { site, saved, isDirty, busy, error, reload } = careers
   if (!site || !saved)

@@ -7,7 +7,7 @@ import { mergeClasses } from '../../ui/merge-classes'
 import type { ToolProps } from './tool-props'
 
 /** The details that nobody types into a contract. */
-export function FieldPanel({ editing: { canChange }, library, editor, onInserted }: ToolProps) {
+export function MergeFieldPanel({ editing: { canChange }, library, editor, onInserted }: ToolProps) {
   const known = new Map(library.companyFields.map(({ key, value }) => [key, value]))
   const insert = (key: string) => {
     editor?.chain().focus().insertContent(`{{${key}}}`).run()

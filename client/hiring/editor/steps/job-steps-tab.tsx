@@ -2,7 +2,7 @@ import { DndContext, DragOverlay } from '@dnd-kit/core'
 import { horizontalListSortingStrategy, SortableContext } from '@dnd-kit/sortable'
 import { Phone, Plus } from 'lucide-react'
 import { DEFAULT_TRIES } from '../../../../model/hiring/job'
-import { BLOCK_KINDS, type BlockKind, stepMinutes } from '../../../../model/hiring/steps'
+import { type BlockKind, STEP_BLOCK_KINDS, stepMinutes } from '../../../../model/hiring/steps'
 import { sumOf } from '../../../../model/numbers'
 import { plural } from '../../../../model/words'
 import { Badge } from '../../../ui/badge'
@@ -15,18 +15,18 @@ import { BLOCK_ICONS, BLOCK_TONES } from '../../kit/looks'
 import type { JobTabProps } from '../editor-tabs'
 import { Lifted } from '../form/question-card'
 import { AddBlockSheet } from './add-block-sheet'
-import { BlockEditor } from './block-editor'
+import { BlockEditorPanel } from './block-editor-panel'
 import { BLOCK_GROUPS } from './block-tiles'
-import { CallSettings } from './call-settings'
+import { CallStepSettings } from './call-step-settings'
 import { StepColumn } from './step-column'
-import { StepSettings } from './step-settings'
+import { StepSettingsDialog } from './step-settings-dialog'
 import { useStepsDrag } from './use-steps-drag'
 import { MOST_STEPS, useStepsEditor } from './use-steps-editor'
 
 const TOO_LONG = 45
 
 /** What applicants do, step by step: tests made of blocks, and live calls. */
-export function StepsTab({ editor }: JobTabProps) {
+export function JobStepsTab({ editor }: JobTabProps) {
   const own = useStepsEditor(editor)
   const drag = useStepsDrag(own)
   const { steps, target, openBlock, openCall } = own
@@ -96,12 +96,12 @@ export function StepsTab({ editor }: JobTabProps) {
           </div>
         </div>
         <SidePanel isOpen={Boolean(openBlock || openCall)} onClose={own.close}>
-          {openBlock && <BlockEditor key={openBlock.id} block={openBlock} editor={own} tries={tries} />}
-          {openCall && <CallSettings key={openCall.id} step={openCall} editor={own} job={editor.job} />}
+          {openBlock && <BlockEditorPanel key={openBlock.id} block={openBlock} editor={own} tries={tries} />}
+          {openCall && <CallStepSettings key={openCall.id} step={openCall} editor={own} job={editor.job} />}
         </SidePanel>
       </div>
       {steps.length > 0 && !openBlock && <AddBlockSheet editor={own} />}
-      {own.settingsOf && <StepSettings key={own.settingsOf.id} step={own.settingsOf} editor={own} />}
+      {own.settingsOf && <StepSettingsDialog key={own.settingsOf.id} step={own.settingsOf} editor={own} />}
       <DragOverlay dropAnimation={drag.dropAnimation}>
         <LiftedPart {...drag.lifted} />
       </DragOverlay>
@@ -115,7 +115,7 @@ function LiftedPart({ tile, block, step }: ReturnType<typeof useStepsDrag>['lift
     return (
       <Lifted className="w-64 rotate-1">
         <KindIcon icon={BLOCK_ICONS[kind]} tone={BLOCK_TONES[kind]} />
-        <span className="line-clamp-2 font-medium text-sm">{block?.q || BLOCK_KINDS[kind].label}</span>
+        <span className="line-clamp-2 font-medium text-sm">{block?.q || STEP_BLOCK_KINDS[kind].label}</span>
       </Lifted>
     )
   return step ? (

@@ -17,7 +17,7 @@ import { useLinks } from './use-links'
 const SOURCES = Object.keys(APPLICANT_SOURCES) as ApplicantSource[]
 
 /** Where the job is posted, and what each place brings. */
-export function LinksTab({ editor: { saved, tick } }: JobTabProps) {
+export function JobLinksTab({ editor: { saved, tick } }: JobTabProps) {
   const own = useLinks(saved.id)
   const [making, setMaking] = useState<ApplicantSource>()
   const [opening, setOpening] = useState<JobLink>()

@@ -1,5 +1,10 @@
 import { stepBlockProblems } from '../../../../model/hiring/block-problems'
-import { BLOCK_KINDS, type BlockKind, isAutoMarked, type StepBlock } from '../../../../model/hiring/steps'
+import {
+  type BlockKind,
+  isAutoMarked,
+  STEP_BLOCK_KINDS,
+  type StepBlock,
+} from '../../../../model/hiring/steps'
 import { plural } from '../../../../model/words'
 import { AnswersEditor } from '../../../training'
 import { Button } from '../../../ui/button'
@@ -15,15 +20,15 @@ import { BLOCK_ICONS, BLOCK_TONES } from '../../kit/looks'
 import { NumberFields, RecordingFields, TypingFields, UploadFields, WrittenFields } from './block-fields'
 import type { StepsEditor } from './use-steps-editor'
 
-interface BlockEditorProps {
+interface BlockEditorPanelProps {
   block: StepBlock
   editor: StepsEditor
   tries: number
 }
 
-export function BlockEditor({ block, editor, tries }: BlockEditorProps) {
+export function BlockEditorPanel({ block, editor, tries }: BlockEditorPanelProps) {
   const { type } = block
-  const { label, hint } = BLOCK_KINDS[type]
+  const { label, hint } = STEP_BLOCK_KINDS[type]
   const problems = stepBlockProblems(block)
   const set = (part: Partial<StepBlock>) => editor.changeBlock(withoutEmpty({ ...block, ...part }))
   const Own = OWN_FIELDS[type]

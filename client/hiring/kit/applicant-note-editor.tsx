@@ -3,7 +3,7 @@ import { Field } from '../../ui/form/field'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { LinkButton } from '../../ui/form/link-button'
 
-interface ApplicantNoteProps {
+interface ApplicantNoteEditorProps {
   intro: string | undefined
   introBn: string | undefined
   onChange(intro: string, introBn: string): void
@@ -12,13 +12,13 @@ interface ApplicantNoteProps {
 }
 
 /** What applicants read before they start, in two languages. */
-export function ApplicantNote({
+export function ApplicantNoteEditor({
   intro = '',
   introBn = '',
   onChange,
   where = 'this step',
   placeholder = 'e.g. Imagine you work for a shop that sells skincare online. Use only the facts in each question.',
-}: ApplicantNoteProps) {
+}: ApplicantNoteEditorProps) {
   const [isOpen, setOpen] = useState(Boolean(intro || introBn))
   if (!isOpen)
     return (

@@ -13,7 +13,7 @@ import { AnalyticsSection } from './section'
 import type { Drill } from './use-analytics'
 
 /** Which sources, scores and reviewers bring people who last. */
-export function QualitySection({ quality, drill }: { quality: QualityFigures; drill: Drill }) {
+export function QualityOfHirePanel({ quality, drill }: { quality: QualityFigures; drill: Drill }) {
   const { bySource, byBand, byStep, byReviewer } = quality
   const hires = (more: Record<string, string>) => () => drill({ status: 'approved', ...more })
   const hasHires = bySource.some(one => one.hires > 0)

@@ -22,14 +22,14 @@ import { PanelChips } from '../../kit/panel-chips'
 import { InvitePreview } from './invite-preview'
 import type { StepsEditor } from './use-steps-editor'
 
-interface CallSettingsProps {
+interface CallStepSettingsProps {
   step: CallStep
   editor: StepsEditor
   job: Job
 }
 
 /** How a live call is held, who is there, and what applicants are written. */
-export function CallSettings({ step, editor, job }: CallSettingsProps) {
+export function CallStepSettings({ step, editor, job }: CallStepSettingsProps) {
   const call = withCallDefaults(step)
   const { t, mode, minutes, panel, meetLink, place, group } = call
   const set = (part: Partial<CallStep>) => editor.changeStep({ ...step, ...part })
