@@ -41,12 +41,14 @@ export function AdSpendEditor({ spend, onSave }: AdSpendEditorProps) {
     <fieldset
       className="inline-flex items-center gap-1 align-middle"
       onBlur={save}
+      onFocus={({ target }) => target instanceof HTMLInputElement && target.select()}
       onKeyDown={event => {
         if (event.key === 'Enter') leave(event)
         if (event.key === 'Escape') setOpen(false)
       }}
     >
       <NumberInput
+        autoFocus
         grouped
         step={1}
         max={999_999_999}
