@@ -39,7 +39,7 @@ export function TickedBar({ ticks }: { ticks: Ticks }) {
   return (
     <>
       {ticked.size > 0 && (
-        <PicksBar text={`${ticked.size} selected`} onClear={clear}>
+        <PicksBar tour="hc-bulk" text={`${ticked.size} selected`} onClear={clear}>
           <Button variant="outline" data-tour="hc-schedule" onClick={schedule}>
             {ticked.size > 1 ? 'Schedule a group call' : 'Schedule a call'}
           </Button>

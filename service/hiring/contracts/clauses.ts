@@ -9,8 +9,12 @@ type Written = [id: string, title: string, ...content: Content]
 const topic = (name: string, ...clauses: Written[]): ContractClause[] =>
   clauses.map(([id, title, ...content]) => {
     const doc = wording(...titled(title, content))
-    const words = { ...doc, content: (doc.content ?? []).filter(({ type }) => type !== 'table') }
-    return { ...{ id, topic: name, t: title, doc }, markdown: richDocToText(words) }
+    const words = {
+      ...doc,
+      content: (doc.content ?? []).filter(({ type }) => type !== 'table' && type !== 'heading'),
+    }
+    const markdown = richDocToText(words).replace(`${title}. `, '')
+    return { id, topic: name, t: title, doc, markdown }
   })
 
 /** It begins with its title, as those in contracts do. */
