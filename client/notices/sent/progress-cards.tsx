@@ -29,7 +29,13 @@ export function ReachCard({ report: { total, opened, acked, signed, needsAck, ne
         rows: stages.map(({ label, value }) => [label, value, `${percentOf(value, total)}%`]),
       }}
     >
-      <FunnelBars stages={stages} convLabel="went on" />
+      <FunnelBars
+        showShare
+        stages={stages.map((stage, place) =>
+          place === stages.length - 1 ? { ...stage, color: statusColor('good') } : stage,
+        )}
+        convLabel="went on"
+      />
     </ChartCard>
   )
 }
