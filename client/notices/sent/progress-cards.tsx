@@ -41,7 +41,7 @@ export function ReachCard({ report: { total, opened, acked, signed, needsAck, ne
 }
 
 /** How fast people answered, or opened it where it asks nothing. */
-export function PaceCard({ report: { pace, needsAck } }: CardProps) {
+export function TimeToActCard({ report: { pace, needsAck } }: CardProps) {
   const [verb, done] = needsAck ? ['acknowledge', 'acknowledged'] : ['open', 'opened']
   const title = `Time to ${verb}`
   if (!pace)
@@ -100,7 +100,7 @@ export const RECIPIENT_LOOKS: Record<RecipientState, { label: string; color: str
   gone: { label: 'No access', color: statusColor('neutral') },
 }
 
-export function TeamsCard({ report: { teams, needsAck } }: CardProps) {
+export function TeamProgressCard({ report: { teams, needsAck } }: CardProps) {
   const parts = (Object.keys(RECIPIENT_LOOKS) as RecipientState[]).filter(
     state => state === 'opened' || state === 'unopened' || teams.some(team => team[state]),
   )

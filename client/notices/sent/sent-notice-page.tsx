@@ -20,9 +20,9 @@ import { peopleText } from '../approvals/approval-texts'
 import { NoticeStatusBadge, UrgentBadge } from '../kit/notice-badges'
 import { NoticeFacts } from '../kit/notice-facts'
 import { NoticeKindBadge, NoticeKindIcon } from '../kit/notice-kind-icon'
-import { ApprovalState } from './approval-state'
-import { PaceCard, ReachCard, TeamsCard } from './progress-cards'
-import { RecipientsCard } from './recipients-card'
+import { ApprovalStatePanel } from './approval-state-panel'
+import { PeopleProgressCard } from './people-progress-card'
+import { ReachCard, TeamProgressCard, TimeToActCard } from './progress-cards'
 import { RemindButton } from './remind-button'
 import { SentControls } from './sent-controls'
 
@@ -98,15 +98,15 @@ function Body({ report, onChanged }: { report: NoticeReport; onChanged(): void }
           <Glance report={report} onChanged={onChanged} />
           <ChartGrid>
             <ReachCard report={report} />
-            <PaceCard report={report} />
+            <TimeToActCard report={report} />
           </ChartGrid>
           <ChartGrid>
-            <TeamsCard report={report} />
-            <RecipientsCard report={report} onChanged={onChanged} />
+            <TeamProgressCard report={report} />
+            <PeopleProgressCard report={report} onChanged={onChanged} />
           </ChartGrid>
         </>
       ) : isUnapproved ? (
-        <ApprovalState report={report} />
+        <ApprovalStatePanel report={report} />
       ) : (
         <ChartNote>{unsentText(report)}</ChartNote>
       )}

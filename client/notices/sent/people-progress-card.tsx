@@ -17,7 +17,7 @@ import { RemindButton } from './remind-button'
 const SHOWN: RecipientState[] = ['unopened', 'opened', 'done', 'declined', 'gone']
 
 /** Each person it reached, whoever is furthest behind first. */
-export function RecipientsCard({ report, onChanged }: { report: NoticeReport; onChanged(): void }) {
+export function PeopleProgressCard({ report, onChanged }: { report: NoticeReport; onChanged(): void }) {
   const { id, needsAck, needsSign, states } = report
   const shown = report.total - report.hidden
   const [show, setShow] = useState<RecipientState | 'all'>('all')

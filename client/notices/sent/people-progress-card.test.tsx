@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import type { NoticeRecipient, NoticeReport } from '../../../model/notices/report'
 import { fakeScreen, fakeService } from '../../core/testing'
 import { LIVE_NOTICE } from '../testing'
-import { RecipientsCard } from './recipients-card'
+import { PeopleProgressCard } from './people-progress-card'
 
 const recipient = (name: string, fields: Partial<NoticeRecipient>): NoticeRecipient => ({
   ...{ id: name, name, team: 'Sewing', state: 'unopened', openedAt: '', ackedAt: '', signedAt: '' },
@@ -30,7 +30,7 @@ test.each([
 ])('%s: a press tells how far somebody is, the next one puts it away', async (name, story) => {
   fakeScreen()
   fakeService(() => ({ ok: true, data: { items: PEOPLE } }))
-  render(<RecipientsCard report={REPORT} onChanged={() => {}} />)
+  render(<PeopleProgressCard report={REPORT} onChanged={() => {}} />)
   const face = await screen.findByRole('button', { name })
   await userEvent.click(face)
   expect(screen.getByText(story)).toBeTruthy()

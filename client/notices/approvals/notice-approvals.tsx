@@ -8,7 +8,7 @@ import { useArrival } from '../../ui/together'
 import { NoticeApprovalRow } from './notice-approval-row'
 
 /** On the Notices page of owners; nothing while nothing waits. */
-export function WaitingApprovals() {
+export function NoticeApprovals() {
   const {
     list,
     items = [],
