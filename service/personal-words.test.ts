@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import type { ChatSend } from '../model/chat/chat'
+import type { ChatSendPayload } from '../model/chat/chat'
 import type { MethodName } from '../model/rpc'
 import { writeRecords } from './shell/company-data'
 import { openStaffedCompany, type StaffedCompany } from './testing'
@@ -17,7 +17,7 @@ const SECRET = 'resigning-in-March'
 async function writeInPrivate() {
   const lipi = company.as('lipi')
   const { id: file } = await lipi.rpc('chat.upload', btoa('Dear all'), `${SECRET}.txt`, 'text/plain')
-  const sent: ChatSend = {
+  const sent: ChatSendPayload = {
     ...{ channelId: '', to: company.ids.rafi, body: `I am ${SECRET}`, clientId: 'client-1', files: [file] },
     ...{ secs: {}, dims: {}, cards: [], mentions: [], quoteId: null, parentId: null, alsoChannel: false },
   }

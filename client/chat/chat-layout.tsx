@@ -12,7 +12,7 @@ import { BrowseChannelsDialog } from './dialogs/browse-channels-dialog'
 import { ChatSettingsDialog } from './dialogs/chat-settings-dialog'
 import { NewChannelDialog } from './dialogs/new-channel-dialog'
 import { NewMessageDialog } from './dialogs/new-message-dialog'
-import { ConversationList } from './lists/conversation-list'
+import { ChatListPane } from './lists/chat-list-pane'
 import type { ChatDialog } from './lists/list-props'
 import { NoConversation } from './lists/no-conversation'
 import { useChatPlace } from './use-chat-place'
@@ -49,7 +49,7 @@ export function ChatLayout({ boot, params }: { boot: ChatBoot; params: Record<st
   return (
     <div className="flex h-full min-h-0">
       <div className={isPhone ? (isListShown ? 'min-w-0 grow' : 'hidden') : 'contents'}>
-        <ConversationList
+        <ChatListPane
           boot={boot}
           active={isPhone ? '' : (shown?.id ?? '')}
           view={isPhone ? 'chats' : view}

@@ -14,9 +14,9 @@ import { PageHeader } from '../ui/page-header'
 import { Tabs } from '../ui/tabs'
 import { Together } from '../ui/together'
 import { ApprovalDialog } from './approvals/approval-dialog'
-import { WaitingApprovals } from './approvals/waiting-approvals'
+import { NoticeApprovals } from './approvals/notice-approvals'
 import { NoticeComposer } from './composer/notice-composer'
-import { Inbox, useWaitingNotices } from './reading/inbox'
+import { InboxList, useWaitingNotices } from './reading/inbox-list'
 import { NoticeDetails } from './reading/notice-details'
 import { SentList } from './sent/sent-list'
 import { SentNoticePage } from './sent/sent-notice-page'
@@ -28,7 +28,7 @@ export const NoticesPage = ({ params }: PageProps) =>
 function Notices({ params }: Pick<PageProps, 'params'>) {
   const { user } = useApp()
   const canPost = outranks(user.role, 'manager')
-  const [tab, setTab] = useState(canPost && params.tab === 'sent' ? 'sent' : 'inbox')
+  const [tab, setTab] = useState(canPost && params.tab === 'sent' ? 'sent' : 'inbox-list')
   const [isWriting, setWriting] = useState(canPost && params.new === '1')
   const waiting = useWaitingNotices()
   const { data: summary } = useLoaded(async () => (canPost ? rpc('notices.summary') : undefined))
@@ -45,7 +45,7 @@ function Notices({ params }: Pick<PageProps, 'params'>) {
         {...(canPost && { primary: { icon: Plus, label: 'New notice', onClick: () => setWriting(true) } })}
       />
       <Together>
-        {user.role === 'owner' && <WaitingApprovals />}
+        {user.role === 'owner' && <NoticeApprovals />}
         {canPost && (
           <div data-tour="nt-tabs" className="mb-6">
             <Tabs
@@ -53,14 +53,14 @@ function Notices({ params }: Pick<PageProps, 'params'>) {
               value={tab}
               onChange={setTab}
               tabs={[
-                { id: 'inbox', label: 'For you', badge: waiting.data?.length ?? 0 },
+                { id: 'inbox-list', label: 'For you', badge: waiting.data?.length ?? 0 },
                 { id: 'sent', label: 'Sent', count: summary?.counts.live || null },
               ]}
             />
           </div>
         )}
-        {tab === 'inbox' ? (
-          <Inbox waiting={waiting} canPost={canPost} onOpen={opened.read} />
+        {tab === 'inbox-list' ? (
+          <InboxList waiting={waiting} canPost={canPost} onOpen={opened.read} />
         ) : (
           <SentList summary={summary} onNew={() => setWriting(true)} />
         )}

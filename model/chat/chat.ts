@@ -198,7 +198,7 @@ export const MOST_FILES = 10
 export const MOST_CARDS = 5
 
 /** What people write, as it is sent. */
-export interface ChatSend {
+export interface ChatSendPayload {
   channelId: string
   /** in place of the conversation: somebody whom the author writes to alone */
   to?: string | undefined
@@ -218,7 +218,7 @@ export interface ChatSend {
   vexo?: boolean | undefined
 }
 
-export interface ActivityItem {
+export interface ChatActivityItem {
   id: string
   kind: 'mention' | 'reply' | 'dm'
   read: boolean

@@ -1,13 +1,13 @@
 import type { FileRef } from '../kernel/files'
 import type { Traits } from '../traits'
 import type {
-  ActivityItem,
   CardRef,
+  ChatActivityItem,
   ChatChannel,
   ChatMessage,
   ChatPerson,
   ChatReaction,
-  ChatSend,
+  ChatSendPayload,
   ChatStart,
   MessageCard,
   MessagePage,
@@ -39,7 +39,7 @@ export interface ChatMethods {
   /** answers shared leave as it was seen, and brings the card as it is now */
   'chat.card.decide'(leave: string, choice: 'approve' | 'reject', reason: string, seen: number): MessageCard
 
-  'chat.send'(message: ChatSend): ChatMessage
+  'chat.send'(message: ChatSendPayload): ChatMessage
   /** the same to each of several people, alone */
   'chat.send.each'(people: string[], text: string, clientId: string): void
   'chat.upload'(content: string, name: string, mime: string): FileRef & { id: string }
@@ -56,7 +56,7 @@ export interface ChatMethods {
   'chat.delivered'(marks: { c: string; upTo: number }[]): void
   'chat.typing'(channel: string, thread: number | null): void
 
-  'chat.activity'(asked: { view: 'unread' | 'all' }): ActivityItem[]
+  'chat.activity'(asked: { view: 'unread' | 'all' }): ChatActivityItem[]
   'chat.activity.mark'(ids: string[], change: { read: true }): void
 
   /** the conversation of exactly these people and whoever asks, as it is or made now */

@@ -2,7 +2,7 @@ import type { FileData } from '../kernel/files'
 import type { Page, PageAsked } from '../page'
 import type { Traits } from '../traits'
 import type { AudiencePerson, NoticeAudience } from './audience'
-import type { Notice, NoticeKind, NoticeReading, NoticeText, ReadNotice, SentNotice } from './notice'
+import type { MyNoticeState, Notice, NoticeKind, NoticeText, ReadNotice, SentNotice } from './notice'
 import type { NoticeRecipient, NoticeReport, RecipientState } from './report'
 
 export interface NoticeMethods {
@@ -18,8 +18,8 @@ export interface NoticeMethods {
   /** how many of each kind they were sent in all */
   'notices.kinds'(): Partial<Record<NoticeKind, number>>
   /** `report` for those who see its progress, `mine` for those who were sent it */
-  'notices.get'(id: string): { notice: Notice; report?: NoticeReport; mine?: NoticeReading }
-  'notices.ack'(id: string): NoticeReading
+  'notices.get'(id: string): { notice: Notice; report?: NoticeReport; mine?: MyNoticeState }
+  'notices.ack'(id: string): MyNoticeState
   /** off their Home until the next day */
   'notices.hide'(id: string): void
   'notices.file'(id: string): FileData

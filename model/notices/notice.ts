@@ -46,7 +46,7 @@ export type SenderStatus =
   'draft' | 'pending' | 'declined' | 'scheduled' | 'live' | 'ending' | 'ended' | 'withdrawn'
 
 /** How far somebody is with a notice they were sent. */
-export interface NoticeReading {
+export interface MyNoticeState {
   status: ReaderStatus
   /** it still waits for them */
   open: boolean
@@ -57,7 +57,7 @@ export interface NoticeReading {
   signId: string
 }
 
-export type ReadNotice = Notice & NoticeReading
+export type ReadNotice = Notice & MyNoticeState
 
 /** A notice as those see it who sent it or answer for it. */
 export interface SentNotice extends Notice {
@@ -140,7 +140,7 @@ export function readingOf(
   { ackBy, endsAt, ...asks }: Pick<NoticeText, 'level' | 'needsSign' | 'ackBy' | 'endsAt'>,
   { openedAt, ackedAt, signedAt, declinedAt, signId }: ReadingMarks,
   { now, today }: { now: string; today: string },
-): NoticeReading {
+): MyNoticeState {
   const status = ((): ReaderStatus => {
     if (isDone({ ackedAt, signedAt, signId })) return 'done'
     if (endsAt <= now) return 'expired'

@@ -2,7 +2,7 @@ import type { Traits } from '../traits'
 import type { ProjectsBootAnswer } from './boot'
 import type { DashboardScope, WorkDashboard } from './dashboard'
 import type { CommentReactions, ItemChanges, ItemDetail, ItemSave, RelationChoice, StoredFile } from './item'
-import type { MyWork, ProjectsHome } from './my-work'
+import type { MyWorkAnswer, ProjectsHome } from './my-work'
 import type { GoalSave, Health, MilestoneSave, ProjectDetail, ProjectSave } from './project'
 import type { ViewSave } from './view'
 import type { WorkVisibility } from './visibility'
@@ -13,7 +13,7 @@ export interface ProjectMethods extends ItemMethods, PortfolioMethods, WorkSetup
   'projects.start'(): void
   'projects.boot'(peopleMark?: string): ProjectsBootAnswer
   /** everything that waits for the caller, from every module */
-  'projects.mywork'(): MyWork
+  'projects.mywork'(): MyWorkAnswer
   /** `team` narrows the scope of that name to one team */
   'projects.dashboard'(scope: DashboardScope, team?: string): WorkDashboard
   'projects.home'(): ProjectsHome

@@ -1,7 +1,7 @@
 import type { WaitingAct } from '../waiting'
 
 /** Everything that waits for one person, from every module. */
-export interface MyWork {
+export interface MyWorkAnswer {
   items: MyWorkTask[]
   waiting: WaitingCard[]
 }

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest'
-import type { ChatSend } from '../../model/chat/chat'
+import type { ChatSendPayload } from '../../model/chat/chat'
 import { fileDocument } from '../documents'
 import type { ChangeCall } from '../kernel/call'
 import type { Member } from '../kernel/caller'
@@ -21,7 +21,7 @@ beforeEach(() => {
 })
 afterEach(() => company.close())
 
-const draft = (channelId: string, body: string, more: Partial<ChatSend> = {}): ChatSend => ({
+const draft = (channelId: string, body: string, more: Partial<ChatSendPayload> = {}): ChatSendPayload => ({
   ...{
     channelId,
     body,
@@ -35,7 +35,7 @@ const draft = (channelId: string, body: string, more: Partial<ChatSend> = {}): C
   ...{ quoteId: null, parentId: null, alsoChannel: false },
   ...more,
 })
-const say = (who: string, channel: string, body: string, more?: Partial<ChatSend>) =>
+const say = (who: string, channel: string, body: string, more?: Partial<ChatSendPayload>) =>
   company.as(who).rpc('chat.send', draft(channel, body, more))
 const seen = async (who: string, id: string) =>
   (await company.as(who).rpc('chat.boot')).channels.find(channel => channel.id === id)

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import {
   CARD_TYPES,
-  type ChatSend,
+  type ChatSendPayload,
   LONGEST_MESSAGE,
   MOST_CARDS,
   MOST_FILES,
@@ -69,7 +69,7 @@ const SEND = z.object({
   mentions: z.array(SHORT).max(100),
   ...{ quoteId: NO.nullable(), parentId: NO.nullable(), alsoChannel: z.boolean() },
   ...{ to: SHORT.optional(), vexo: z.boolean().optional() },
-}) satisfies z.ZodType<ChatSend>
+}) satisfies z.ZodType<ChatSendPayload>
 
 const WHERE = z.object({
   ...{ before: NO.optional(), after: z.number().int().min(0).optional(), around: NO.optional() },

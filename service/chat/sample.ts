@@ -1,9 +1,9 @@
-import type { ChatSend } from '../../model/chat/chat'
+import type { ChatSendPayload } from '../../model/chat/chat'
 import { addDays, todayBd } from '../../model/dates'
 import type { SampleStep } from '../kernel/sample'
 import { everyone } from '../people'
 
-type Said = [who: string, daysAgo: number, time: string, text: string, more?: Partial<ChatSend>]
+type Said = [who: string, daysAgo: number, time: string, text: string, more?: Partial<ChatSendPayload>]
 
 const GENERAL: Said[] = [
   ['farhana', 3, '09:05', 'Good morning all. The canteen opens at 12:30 this week, half an hour earlier.'],

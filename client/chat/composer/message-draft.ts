@@ -1,4 +1,10 @@
-import type { ChatMessage, ChatSend, MessageCard, MessageFile, MessageQuote } from '../../../model/chat/chat'
+import type {
+  ChatMessage,
+  ChatSendPayload,
+  MessageCard,
+  MessageFile,
+  MessageQuote,
+} from '../../../model/chat/chat'
 import { getToken } from '../../core/identity'
 import { isUnanswered, rpc } from '../../core/rpc'
 import { pending } from '../../ui/pending-changes'
@@ -41,7 +47,7 @@ export async function sendMessage(
   parentId: number | null = null,
   alsoChannel = false,
 ) {
-  const message: ChatSend = {
+  const message: ChatSendPayload = {
     ...{ channelId, body, clientId, mentions, quoteId: quote?.id ?? null, parentId, alsoChannel, vexo },
     files: files.map(({ id }) => id),
     secs: Object.fromEntries(files.flatMap(({ id, secs }) => (secs ? [[id, secs]] : []))),

@@ -7,7 +7,7 @@ import { Button } from '../../ui/button'
 import { NotLoaded } from '../../ui/not-loaded'
 import { ICON_BUTTON } from '../../ui/toolbar'
 import { VirtualList } from '../../ui/virtual-list'
-import { PeopleTicks } from '../dialogs/people-ticks'
+import { PeoplePicker } from '../dialogs/people-picker'
 import type { ChangeChannel } from './use-channel-change'
 
 interface ChannelPeopleProps {
@@ -111,7 +111,7 @@ function AddPeople({ channel, boot, members, busy, change, onClose }: AddPeopleP
   return (
     <div className="mb-3 grid gap-2 rounded-lg border border-line p-3">
       {people.length ? (
-        <PeopleTicks autoFocus addable boot={{ ...boot, people }} picked={picked} onPick={setPicked} />
+        <PeoplePicker autoFocus addOnly boot={{ ...boot, people }} picked={picked} onPick={setPicked} />
       ) : (
         <p className="text-muted text-sm">
           Nobody else you can add. People at or above your role are added by someone above them.

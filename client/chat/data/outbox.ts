@@ -5,7 +5,7 @@ import { personalStorage } from '../../core/personal-storage'
 import { losses } from '../../ui/pending-changes'
 
 /** A message that the service may not have. */
-interface Unsent {
+interface OutboxEntry {
   /** a conversation, or `thread:` and the message that began it */
   place: string
   message: ChatMessage
@@ -19,7 +19,7 @@ const KEPT = 'vkx-chat-unsent:'
 /** What this page is sending just now. */
 const onTheirWay = new Set<string>()
 /** Where the browser keeps nothing, this page does. */
-const unkept = new Map<string, Unsent>()
+const unkept = new Map<string, OutboxEntry>()
 
 onIdentityChange(() => {
   onTheirWay.clear()
@@ -66,13 +66,13 @@ losses.add(() => {
 /** In the order in which they were written. */
 const all = () =>
   [
-    ...personalStorage.keys(KEPT).flatMap(key => personalStorage.get<Unsent>(key) ?? []),
+    ...personalStorage.keys(KEPT).flatMap(key => personalStorage.get<OutboxEntry>(key) ?? []),
     ...unkept.values(),
   ].sort((one, other) => other.message.id - one.message.id)
 
-const find = (clientId: string) => personalStorage.get<Unsent>(KEPT + clientId) ?? unkept.get(clientId)
+const find = (clientId: string) => personalStorage.get<OutboxEntry>(KEPT + clientId) ?? unkept.get(clientId)
 
-function keep(unsent: Unsent) {
+function keep(unsent: OutboxEntry) {
   const { clientId } = unsent.message
   personalStorage.set(KEPT + clientId, unsent)
   if (personalStorage.get(KEPT + clientId)) unkept.delete(clientId)

@@ -9,7 +9,7 @@ import { FormModal } from '../../ui/form/form-modal'
 import { Optional } from '../../ui/form/optional'
 import { RadioCard } from '../../ui/form/radio-card'
 import { useSaving } from '../../ui/form/use-saving'
-import { PeopleTicks } from './people-ticks'
+import { PeoplePicker } from './people-picker'
 
 interface NewChannelDialogProps {
   open: boolean
@@ -89,7 +89,7 @@ function NewChannelForm({ boot, onClose, onMade }: Omit<NewChannelDialogProps, '
           Add people
           <Optional />
         </legend>
-        <PeopleTicks addable boot={boot} picked={members} onPick={setMembers} />
+        <PeoplePicker addOnly boot={boot} picked={members} onPick={setMembers} />
       </fieldset>
     </DialogForm>
   )

@@ -4,7 +4,7 @@ import { rpc } from '../../core/rpc'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
-import { PeopleTicks } from './people-ticks'
+import { PeoplePicker } from './people-picker'
 
 interface NewMessageDialogProps {
   open: boolean
@@ -56,7 +56,7 @@ function NewMessageForm({ boot, onClose, onMade }: Omit<NewMessageDialogProps, '
       }
       onClose={onClose}
     >
-      <PeopleTicks
+      <PeoplePicker
         autoFocus
         boot={boot}
         picked={picked}

@@ -5,10 +5,10 @@ import { plural } from '../../../model/words'
 import { personalStorage } from '../../core/personal-storage'
 import { mergeClasses } from '../../ui/merge-classes'
 import { VirtualList } from '../../ui/virtual-list'
+import { ConversationRow } from './conversation-row'
 import { ListHeader } from './list-header'
 import type { ConversationListProps } from './list-props'
 import { channelsToJoin, SECTIONS, type SectionKey, sectionsOf } from './listed-conversations'
-import { SidebarRow } from './sidebar-row'
 
 const FOLDED = 'chat.folded'
 
@@ -23,7 +23,7 @@ export function ConversationSidebar(props: ConversationListProps) {
   const toJoin = channelsToJoin(boot).length
 
   const section = (key: SectionKey, rows: ChatChannel[], add?: ReactNode) => (
-    <Section
+    <ConversationGroup
       label={SECTIONS[key]}
       isFolded={Boolean(folded[key])}
       onFold={() => {
@@ -39,7 +39,7 @@ export function ConversationSidebar(props: ConversationListProps) {
         keyOf={({ id }) => id}
         estimate={32}
         render={channel => (
-          <SidebarRow
+          <ConversationRow
             channel={channel}
             boot={boot}
             isCurrent={view === 'chats' && active === channel.id}
@@ -47,7 +47,7 @@ export function ConversationSidebar(props: ConversationListProps) {
           />
         )}
       />
-    </Section>
+    </ConversationGroup>
   )
 
   return (
@@ -91,7 +91,7 @@ export function ConversationSidebar(props: ConversationListProps) {
   )
 }
 
-interface SectionProps {
+interface ConversationGroupProps {
   label: string
   isFolded: boolean
   onFold(): void
@@ -99,7 +99,7 @@ interface SectionProps {
   children: ReactNode
 }
 
-const Section = ({ label, isFolded, onFold, add, children }: SectionProps) => (
+const ConversationGroup = ({ label, isFolded, onFold, add, children }: ConversationGroupProps) => (
   <section aria-label={label} className="group/section pt-3">
     <div className="flex h-7 items-center">
       <button

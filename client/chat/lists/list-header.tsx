@@ -20,14 +20,14 @@ export const ListHeader = ({ boot, onNew, search, setSearch }: ListHeaderProps) 
   <div className="grid shrink-0 gap-2 px-3 pt-3 pb-2 max-[768px]:px-4">
     <div className="flex h-9 items-center gap-2">
       <h1 className="font-semibold text-base max-[768px]:text-xl">Chat</h1>
-      <OfflinePill />
+      <ChatOfflinePill />
       <NewMenu groups={boot.me.groups} onNew={onNew} />
     </div>
     <SearchField label="Search messages" value={search} onChange={setSearch} className="max-w-none" />
   </div>
 )
 
-function OfflinePill() {
+function ChatOfflinePill() {
   const { offline, trouble } = useSyncExternalStore(onNetState, getNetState)
   if (!offline && !trouble) return null
   return (

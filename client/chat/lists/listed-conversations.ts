@@ -42,7 +42,7 @@ const FITS: Record<ListFilter, (channel: ChatChannel) => boolean> = {
 export const listedOnPhone = ({ channels }: ChatBoot, filter: ListFilter) =>
   channels
     .filter(channel => channel.member && FITS[filter](channel))
-    .map(channel => ({ channel, latest: latestIn(channel) }))
+    .map(channel => ({ channel, latest: lastActivityKey(channel) }))
     .sort(
       (one, other) =>
         Number(other.channel.starred) - Number(one.channel.starred) ||
@@ -52,7 +52,7 @@ export const listedOnPhone = ({ channels }: ChatBoot, filter: ListFilter) =>
     .map(({ channel }) => channel)
 
 /** Numbers of messages are far below any time: what has no last message comes after all that have one. */
-const latestIn = ({ last, lastId }: ChatChannel) => (last && Date.parse(last.at)) || lastId
+const lastActivityKey = ({ last, lastId }: ChatChannel) => (last && Date.parse(last.at)) || lastId
 
 export function hasNews({ unread, mentions }: ChatChannel) {
   return unread > 0 || mentions > 0

@@ -5,7 +5,7 @@ import type { ChatBoot, MessagePreview } from '../../../model/chat/chat'
 import { fakeScreen, fakeService } from '../../core/testing'
 import { setZones } from '../../core/time-zones'
 import { bootOf, conversation, somebody } from '../testing'
-import { ConversationList } from './conversation-list'
+import { ChatListPane } from './chat-list-pane'
 import { listTimeLabel } from './list-time-label'
 import { listedOnPhone, sectionsOf } from './listed-conversations'
 
@@ -125,7 +125,7 @@ test('day and time of a message are those of its reader’s zone', () => {
 
 const show = (boot: ChatBoot, onNew = vi.fn()) =>
   render(
-    <ConversationList
+    <ChatListPane
       boot={boot}
       active=""
       view="chats"

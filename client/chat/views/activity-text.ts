@@ -1,8 +1,8 @@
-import type { ActivityItem, ChatBoot } from '../../../model/chat/chat'
+import type { ChatActivityItem, ChatBoot } from '../../../model/chat/chat'
 import { channelTitle, placeText } from '../data/titles'
 
 /** "mentioned you in #general", "sent you a direct message" */
-export function activityText({ kind, channel }: ActivityItem, boot: ChatBoot) {
+export function activityText({ kind, channel }: ChatActivityItem, boot: ChatBoot) {
   const known = boot.channels.find(({ id }) => id === channel?.id)
   if (kind === 'dm')
     return known && known.others.length > 1

@@ -1,6 +1,6 @@
 import { Check } from 'lucide-react'
 import { useState } from 'react'
-import type { ActivityItem, ChatBoot } from '../../../model/chat/chat'
+import type { ChatActivityItem, ChatBoot } from '../../../model/chat/chat'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { NotLoaded } from '../../ui/not-loaded'
@@ -9,9 +9,9 @@ import { Tabs } from '../../ui/tabs'
 import { ICON_BUTTON } from '../../ui/toolbar'
 import { VirtualList } from '../../ui/virtual-list'
 import { activityText } from './activity-text'
-import { MessageHit, type OpenMessage, targetOf } from './message-hit'
+import { ChatHitRow, type OpenMessage, targetOf } from './chat-hit-row'
+import { ChatViewHeader } from './chat-view-header'
 import { type ActivityTab, useActivity } from './use-activity'
-import { ViewHeader } from './view-header'
 import { EmptyView, ViewList } from './view-list'
 
 interface ActivityViewProps {
@@ -27,7 +27,7 @@ export function ActivityView({ boot, onOpen, onBack }: ActivityViewProps) {
   const unread = items?.filter(({ read }) => !read) ?? []
   return (
     <section aria-label="Activity" className="flex h-full min-w-0 grow flex-col">
-      <ViewHeader
+      <ChatViewHeader
         title="Activity"
         text="Mentions of you, replies to your threads and direct messages. Reading them clears them."
         onBack={onBack}
@@ -92,7 +92,7 @@ const NONE = {
 }
 
 interface ActivityRowProps {
-  item: ActivityItem
+  item: ChatActivityItem
   boot: ChatBoot
   onRead(): void
   onOpen(): void
@@ -105,7 +105,7 @@ const ActivityRow = ({ item, boot, onRead, onOpen }: ActivityRowProps) => (
         <span className="sr-only">Unread</span>
       </span>
     )}
-    <MessageHit
+    <ChatHitRow
       message={item.message}
       place={activityText(item, boot)}
       boot={boot}

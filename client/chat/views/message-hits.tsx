@@ -1,7 +1,7 @@
 import type { ChatBoot, ChatMessage } from '../../../model/chat/chat'
 import { VirtualList } from '../../ui/virtual-list'
 import { placeText } from '../data/titles'
-import { MessageHit, type OpenMessage, targetOf } from './message-hit'
+import { ChatHitRow, type OpenMessage, targetOf } from './chat-hit-row'
 
 interface MessageHitsProps {
   messages: ChatMessage[]
@@ -18,7 +18,7 @@ export const MessageHits = ({ messages, boot, onOpen }: MessageHitsProps) => (
     keyOf={({ id }) => String(id)}
     estimate={76}
     render={message => (
-      <MessageHit
+      <ChatHitRow
         message={message}
         place={placeText(
           boot.channels.find(({ id }) => id === message.channelId),

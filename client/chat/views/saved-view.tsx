@@ -2,10 +2,10 @@ import type { ChatBoot } from '../../../model/chat/chat'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { NotLoaded } from '../../ui/not-loaded'
-import type { OpenMessage } from './message-hit'
+import type { OpenMessage } from './chat-hit-row'
+import { ChatViewHeader } from './chat-view-header'
 import { MessageHits } from './message-hits'
 import { useUndeleted } from './use-undeleted'
-import { ViewHeader } from './view-header'
 import { EmptyView, ViewList } from './view-list'
 
 interface SavedViewProps {
@@ -20,7 +20,7 @@ export function SavedView({ boot, onOpen, onBack }: SavedViewProps) {
   const messages = useUndeleted(data)
   return (
     <section aria-label="Saved" className="flex h-full min-w-0 grow flex-col">
-      <ViewHeader title="Saved" text="Messages you saved for later" onBack={onBack} />
+      <ChatViewHeader title="Saved" text="Messages you saved for later" onBack={onBack} />
       <ViewList>
         {!messages && (
           <div className="p-5">

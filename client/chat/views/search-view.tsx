@@ -13,13 +13,13 @@ import { Picker } from '../../ui/pickers/picker'
 import { ErrorState } from '../../ui/states'
 import { ToolbarRow } from '../../ui/toolbar'
 import { channelTitle } from '../data/titles'
-import type { OpenMessage } from './message-hit'
+import type { OpenMessage } from './chat-hit-row'
+import { ChatViewHeader } from './chat-view-header'
 import { MessageHits } from './message-hits'
 import { useUndeleted } from './use-undeleted'
-import { ViewHeader } from './view-header'
 import { EmptyView, ViewList } from './view-list'
 
-const PAGE = 40
+const SEARCH_PAGE_SIZE = 40
 const PAUSE = 250
 const PRESETS = 'all today yesterday week lastweek 30d month lastmonth quarter'.split(' ')
 const EVER = rangeFromPreset('all')
@@ -50,7 +50,7 @@ export function SearchView({ text, boot, here, onOpen, onClose }: SearchViewProp
   const chosen = boot.channels.find(({ id }) => id === channel)
   return (
     <section aria-label="Search" className="flex h-full min-w-0 grow flex-col">
-      <ViewHeader
+      <ChatViewHeader
         title={`Search: “${text}”`}
         text={
           channel
@@ -62,7 +62,7 @@ export function SearchView({ text, boot, here, onOpen, onClose }: SearchViewProp
         <Button variant="outline" size="sm" className="max-[768px]:hidden" onClick={onClose}>
           Close
         </Button>
-      </ViewHeader>
+      </ChatViewHeader>
       <div className="shrink-0 border-line border-b px-5 py-2.5 max-md:px-4">
         <ToolbarRow
           end={
@@ -129,8 +129,8 @@ function Hits({ text, filters, isFiltered, boot, onOpen }: HitsProps) {
   } = usePages(
     async ({ after }) => {
       const before = after ? { before: Number(after) } : {}
-      const items = await rpc('chat.search', text, { limit: PAGE, ...filters, ...before })
-      return { items, next: items.length < PAGE ? undefined : String(items.at(-1)?.id) }
+      const items = await rpc('chat.search', text, { limit: SEARCH_PAGE_SIZE, ...filters, ...before })
+      return { items, next: items.length < SEARCH_PAGE_SIZE ? undefined : String(items.at(-1)?.id) }
     },
     { text, filters },
   )

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { toast } from 'sonner'
-import type { ActivityItem } from '../../../model/chat/chat'
+import type { ChatActivityItem } from '../../../model/chat/chat'
 import { errorOrRetry } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -29,7 +29,7 @@ export function useActivity(tab: ActivityTab) {
           .filter(({ read }) => tab === 'all' || !read)
       : undefined
 
-  async function markRead(some: ActivityItem[]) {
+  async function markRead(some: ChatActivityItem[]) {
     const ids = some.filter(({ read }) => !read).map(({ id }) => id)
     if (!ids.length) return
     setSeen(before => new Set([...before, ...ids]))

@@ -2,7 +2,7 @@ import { render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { Toaster } from 'sonner'
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { ActivityItem, SearchFilters } from '../../../model/chat/chat'
+import type { ChatActivityItem, SearchFilters } from '../../../model/chat/chat'
 import type { RpcAnswer } from '../../../model/rpc'
 import { fakeScreen, fakeService } from '../../core/testing'
 import { bootOf, conversation, messageFrom } from '../testing'
@@ -93,7 +93,7 @@ test('activity says what happened and where', () => {
   const pair = conversation('pair', { kind: 'dm', others: ['Rafi'] })
   const group = conversation('group', { kind: 'dm', others: ['Rafi', 'Karim'] })
   const known = bootOf([pair, group], people)
-  const text = (kind: ActivityItem['kind'], channel?: ActivityItem['channel']) =>
+  const text = (kind: ChatActivityItem['kind'], channel?: ChatActivityItem['channel']) =>
     activityText({ id: 'a', read: false, message: messageFrom('Rafi'), kind, channel }, known)
   expect([
     text('dm', pair),

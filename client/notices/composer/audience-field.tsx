@@ -176,7 +176,7 @@ function Reached({ people, departments, onSee }: ReachedProps) {
           {people.length ? peopleText(people.length) : 'Nobody yet'}
         </p>
         <p className="truncate text-compact text-muted">
-          {people.length ? summaryOf(people, departments) : 'Pick a group above, or add people'}
+          {people.length ? audienceSummary(people, departments) : 'Pick a group above, or add people'}
         </p>
       </div>
       {people.length > 0 && (
@@ -189,7 +189,7 @@ function Reached({ people, departments, onSee }: ReachedProps) {
 }
 
 /** "Sewing 12, Cutting 4 and 2 more teams" */
-export function summaryOf(people: AudiencePerson[], departments: AudienceGroup[]) {
+export function audienceSummary(people: AudiencePerson[], departments: AudienceGroup[]) {
   const groups = [...teamCounts(people, departments).counts].sort(([, one], [, other]) => other - one)
   const first = groups.slice(0, 2).map(([name, count]) => `${name} ${count}`)
   const more = groups.length - first.length

@@ -30,9 +30,9 @@ import { NoticeFile } from './notice-file'
 import {
   blankForm,
   END_PRESETS,
-  endOf,
-  formFrom,
+  endFromPreset,
   type NoticeForm,
+  noticeFormFrom,
   type Problem,
   problemIn,
   saveOf,
@@ -90,7 +90,7 @@ function Composer({ written, options, onClose, onSaved }: ComposerProps) {
   const [form, setForm] = useState(() =>
     written.kind === 'new'
       ? blankForm(new Date())
-      : formFrom(written.notice, { copy: written.kind !== 'change' }, new Date()),
+      : noticeFormFrom(written.notice, { copy: written.kind !== 'change' }, new Date()),
   )
   const change = (fields: Partial<NoticeForm>) => setForm(was => ({ ...was, ...fields }))
   const [problem, setProblem] = useState<Problem>()
@@ -302,7 +302,7 @@ function LevelFields({ form, onChange, canUrgent }: PartProps & Pick<NoticeOptio
 }
 
 function TimeFields({ form, onChange }: PartProps) {
-  const end = endOf(form, new Date())
+  const end = endFromPreset(form, new Date())
   const asks = form.level !== 'info' || form.needsSign
   return (
     <div data-tour="nc-when" className="grid grid-cols-1 gap-3">
@@ -323,11 +323,11 @@ function TimeFields({ form, onChange }: PartProps) {
         <ChoiceChips
           label="Shows until"
           options={END_PRESETS}
-          value={form.ends}
-          onChange={ends => onChange({ ends })}
+          value={form.endPreset}
+          onChange={endPreset => onChange({ endPreset })}
         />
       </div>
-      {form.ends === 'custom' && (
+      {form.endPreset === 'custom' && (
         <MomentInput label="Ends at" value={form.endsAt} onChange={endsAt => onChange({ endsAt })} />
       )}
       {end && (

@@ -15,7 +15,7 @@ type EndPreset = keyof typeof END_PRESETS
 /** A notice while it is being written; its times are those on a clock in Dhaka, `YYYY-MM-DDTHH:MM`. */
 export interface NoticeForm extends Omit<NoticeSave, 'id' | 'file' | 'removeFile' | 'draft'> {
   startsLater: boolean
-  ends: EndPreset
+  endPreset: EndPreset
   file?: File | undefined
   /** the name of the file that it has already */
   keptFile: string
@@ -27,13 +27,13 @@ const DAYS_OF = { '3d': 3, '1w': 7, '2w': 14 }
 
 export const blankForm = (now: Date): NoticeForm => ({
   ...{ title: '', body: '', kind: 'general', level: 'info', audience: {} },
-  ...{ startsLater: false, startsAt: clockOf(now, HOUR), ends: '1w', endsAt: clockOf(now, 7 * DAY) },
+  ...{ startsLater: false, startsAt: clockOf(now, HOUR), endPreset: '1w', endsAt: clockOf(now, 7 * DAY) },
   ...{ ackBy: '', needsSign: false, sendEmail: false, pinned: false },
   ...{ eventAt: '', eventPlace: '', holidayDay: '', keptFile: '' },
 })
 
 /** To change a notice, or to begin a new one from it. */
-export function formFrom(notice: SentNotice, { copy }: { copy: boolean }, now: Date): NoticeForm {
+export function noticeFormFrom(notice: SentNotice, { copy }: { copy: boolean }, now: Date): NoticeForm {
   const { title, body, kind, level, audience, ackBy, needsSign, sendEmail, pinned } = notice
   const { eventAt, eventPlace, holidayDay, startsAt, endsAt, file } = notice
   const form: NoticeForm = {
@@ -47,7 +47,7 @@ export function formFrom(notice: SentNotice, { copy }: { copy: boolean }, now: D
   return {
     ...form,
     ...(isAhead(startsAt) && { startsLater: true, startsAt: clockOf(new Date(startsAt)) }),
-    ...(isAhead(endsAt) && { ends: 'custom', endsAt: clockOf(new Date(endsAt)) }),
+    ...(isAhead(endsAt) && { endPreset: 'custom', endsAt: clockOf(new Date(endsAt)) }),
     keptFile: file,
   }
 }
@@ -60,16 +60,16 @@ export const momentOn = (clock: string) => new Date(`${clock}:00+06:00`)
 const startOf = ({ startsLater, startsAt }: NoticeForm, now: Date) => (startsLater ? momentOn(startsAt) : now)
 
 /** Nothing while it can't be told. */
-export function endOf(form: NoticeForm, now: Date): Date | undefined {
+export function endFromPreset(form: NoticeForm, now: Date): Date | undefined {
   const start = startOf(form, now)
   const end =
-    form.ends === 'custom'
+    form.endPreset === 'custom'
       ? momentOn(form.endsAt)
       : Number.isNaN(start.getTime())
         ? start
-        : form.ends === 'today'
+        : form.endPreset === 'today'
           ? momentOn(`${clockOf(start).slice(0, 10)}T23:59`)
-          : new Date(start.getTime() + DAYS_OF[form.ends] * DAY)
+          : new Date(start.getTime() + DAYS_OF[form.endPreset] * DAY)
   return end > start ? end : undefined
 }
 
@@ -89,7 +89,7 @@ export function problemIn(form: NoticeForm, reached: number, now: Date): Problem
   if (!namesSomebody(form.audience)) return { text: "Pick who it's for.", part: 'audience' }
   if (!reached) return { text: 'Nobody is left in that choice.', part: 'audience' }
   if (Number.isNaN(startOf(form, now).getTime())) return { text: 'Pick when it starts.', part: 'when' }
-  if (!endOf(form, now)) return { text: 'Pick when it ends, after it starts.', part: 'when' }
+  if (!endFromPreset(form, now)) return { text: 'Pick when it ends, after it starts.', part: 'when' }
   const { startsAt, ...save } = saveOf(form, now)
   const late = answerDayProblem({ ...save, startsAt: startsAt || now.toISOString() }, now)
   if (late) return { text: late, part: 'level' }
@@ -99,13 +99,13 @@ export function problemIn(form: NoticeForm, reached: number, now: Date): Problem
 }
 
 export function saveOf(form: NoticeForm, now: Date): NoticeSave {
-  const { startsLater: _later, ends: _ends, file: _file, keptFile: _kept, ...rest } = form
+  const { startsLater: _later, endPreset: _preset, file: _file, keptFile: _kept, ...rest } = form
   const start = startOf(form, now)
   const isLater = form.startsLater && !Number.isNaN(start.getTime())
   return {
     ...rest,
     startsAt: isLater ? start.toISOString() : '',
-    endsAt: (endOf(form, now) ?? new Date(now.getTime() + 7 * DAY)).toISOString(),
+    endsAt: (endFromPreset(form, now) ?? new Date(now.getTime() + 7 * DAY)).toISOString(),
     ackBy: asksBack(form) ? form.ackBy : '',
     eventAt: form.eventAt && momentOn(form.eventAt).toISOString(),
   }

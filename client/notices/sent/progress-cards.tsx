@@ -29,13 +29,19 @@ export function ReachCard({ report: { total, opened, acked, signed, needsAck, ne
         rows: stages.map(({ label, value }) => [label, value, `${percentOf(value, total)}%`]),
       }}
     >
-      <FunnelBars stages={stages} convLabel="went on" />
+      <FunnelBars
+        showShare
+        stages={stages.map((stage, place) =>
+          place === stages.length - 1 ? { ...stage, color: statusColor('good') } : stage,
+        )}
+        convLabel="went on"
+      />
     </ChartCard>
   )
 }
 
 /** How fast people answered, or opened it where it asks nothing. */
-export function PaceCard({ report: { pace, needsAck } }: CardProps) {
+export function TimeToActCard({ report: { pace, needsAck } }: CardProps) {
   const [verb, done] = needsAck ? ['acknowledge', 'acknowledged'] : ['open', 'opened']
   const title = `Time to ${verb}`
   if (!pace)
@@ -94,7 +100,7 @@ export const RECIPIENT_LOOKS: Record<RecipientState, { label: string; color: str
   gone: { label: 'No access', color: statusColor('neutral') },
 }
 
-export function TeamsCard({ report: { teams, needsAck } }: CardProps) {
+export function TeamProgressCard({ report: { teams, needsAck } }: CardProps) {
   const parts = (Object.keys(RECIPIENT_LOOKS) as RecipientState[]).filter(
     state => state === 'opened' || state === 'unopened' || teams.some(team => team[state]),
   )

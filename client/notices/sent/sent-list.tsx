@@ -68,7 +68,7 @@ export function SentList({ summary, onNew }: { summary: SentSummary | undefined;
         ) : rows.length ? (
           <Card>
             {rows.map(notice => (
-              <SentRow key={notice.id} notice={notice} />
+              <SentNoticeRow key={notice.id} notice={notice} />
             ))}
           </Card>
         ) : (
@@ -127,7 +127,7 @@ const ICONS: Partial<Record<SenderStatus, LucideIcon>> = {
   withdrawn: Ban,
 }
 
-function SentRow({ notice }: { notice: SentNotice }) {
+function SentNoticeRow({ notice }: { notice: SentNotice }) {
   const { go } = useApp()
   const { id, kind, title, level, status, total, by, mine, audienceText, declineReason } = notice
   const Icon = ICONS[status] ?? Megaphone

@@ -9,18 +9,21 @@ import { daysAgoText, ownDate, ownDateTime } from '../../core/device-dates'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Badge } from '../../ui/badge'
+import { statusColor } from '../../ui/charts/colors'
 import { ChartGrid, ChartNote } from '../../ui/charts/report-layout'
 import { RingChart } from '../../ui/charts/ring-chart'
 import { LinkButton } from '../../ui/form/link-button'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
 import { ErrorState } from '../../ui/states'
+import { peopleText } from '../approvals/approval-texts'
 import { NoticeStatusBadge, UrgentPill } from '../kit/notice-badges'
 import { NoticeFacts } from '../kit/notice-facts'
 import { NoticeKindIcon, NoticeKindTag } from '../kit/notice-kind-icon'
-import { ApprovalState } from './approval-state'
-import { PaceCard, ReachCard, TeamsCard } from './progress-cards'
-import { RecipientsCard } from './recipients-card'
+import { ApprovalStatePanel } from './approval-state-panel'
+import { PeopleProgressCard } from './people-progress-card'
+import { ReachCard, TeamProgressCard, TimeToActCard } from './progress-cards'
+import { RemindButton } from './remind-button'
 import { SentControls } from './sent-controls'
 
 /** A notice as its sender follows it: its controls, and how far it got. */
@@ -92,18 +95,18 @@ function Body({ report, onChanged }: { report: NoticeReport; onChanged(): void }
     <>
       {reached ? (
         <>
-          <Glance report={report} />
+          <Glance report={report} onChanged={onChanged} />
           <ChartGrid>
             <ReachCard report={report} />
-            <PaceCard report={report} />
+            <TimeToActCard report={report} />
           </ChartGrid>
           <ChartGrid>
-            <TeamsCard report={report} />
-            <RecipientsCard report={report} onChanged={onChanged} />
+            <TeamProgressCard report={report} />
+            <PeopleProgressCard report={report} onChanged={onChanged} />
           </ChartGrid>
         </>
       ) : isUnapproved ? (
-        <ApprovalState report={report} />
+        <ApprovalStatePanel report={report} />
       ) : (
         <ChartNote>{unsentText(report)}</ChartNote>
       )}
@@ -138,35 +141,42 @@ function unsentText({ status, startsAt }: NoticeReport) {
   }
 }
 
-function Glance({ report }: { report: NoticeReport }) {
+function Glance({ report, onChanged }: { report: NoticeReport; onChanged(): void }) {
   const { total, hidden, needsAck, needsSign, states } = report
   const done = doneCount(report)
   const share = percentOf(done, total)
   const { unopened, opened, gone } = states
   const rest = [
     unopened
-      ? `${plural(unopened, 'person hasn’t', 'people haven’t')} opened it yet`
+      ? `${plural(unopened, "person hasn't", "people haven't")} opened it yet`
       : !gone && !hidden && 'Everyone has opened it',
     needsAck && opened && `${opened} opened but not ${needsSign ? 'signed' : 'acknowledged'}`,
-    gone && `${plural(gone, 'person', 'people')} can’t open it any more`,
+    gone && `${peopleText(gone)} can't open it any more`,
     hidden && `${hidden} outside your team not shown`,
   ]
   return (
     <div
       data-tour="nr-glance"
-      className="mb-5 flex items-center gap-4 rounded-lg border border-line bg-card p-4"
+      className="mb-5 flex flex-wrap items-center gap-4 rounded-lg border border-line bg-card p-4"
     >
       <RingChart
         value={done / Math.max(1, total)}
         size={60}
         label={`${share}% ${needsAck ? 'done' : 'opened'}`}
+        {...(needsAck && { color: statusColor('good') })}
       />
-      <div>
+      <div className="min-w-0 flex-1 basis-48">
         <p className="font-semibold text-reading">
           {done} of {total} {needsSign ? 'have signed' : needsAck ? 'have acknowledged' : 'have opened it'}
         </p>
         <p className="text-muted text-sm">{rest.filter(Boolean).join(' · ')}</p>
       </div>
+      {/* the people, with the same button, come last on phones */}
+      {needsAck && (
+        <span className="empty:hidden sm:hidden">
+          <RemindButton report={report} onReminded={onChanged} />
+        </span>
+      )}
     </div>
   )
 }

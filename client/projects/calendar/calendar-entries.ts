@@ -19,7 +19,7 @@ export interface CalendarEntry extends DayItem {
   issue?: WorkItem
 }
 
-const KINDS: CalendarEntry['kind'][] = ['project', 'milestone', 'item']
+const ENTRY_KIND_ORDER: CalendarEntry['kind'][] = ['project', 'milestone', 'item']
 
 export const isLive = ({ archived, status }: Project) => !archived && status !== 'canceled'
 
@@ -96,4 +96,4 @@ const joined = (parts: (string | undefined)[]) => parts.filter(Boolean).join(' Â
 /** The most pressing first; of the same sort projects before milestones before items. */
 export const byUrgency = (one: CalendarEntry, other: CalendarEntry) =>
   DATE_CLASS_ORDER.indexOf(one.sig) - DATE_CLASS_ORDER.indexOf(other.sig) ||
-  KINDS.indexOf(one.kind) - KINDS.indexOf(other.kind)
+  ENTRY_KIND_ORDER.indexOf(one.kind) - ENTRY_KIND_ORDER.indexOf(other.kind)

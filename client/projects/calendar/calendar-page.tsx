@@ -122,7 +122,7 @@ function WorkCalendar({ boot, issues }: { boot: ProjectsBoot; issues: WorkItem[]
         />
         <div>
           <section data-tour="cal-day" className="mb-6">
-            <Heading title={dayTitle(view.sel)} count={ofDay.length} />
+            <ListHeading title={dayTitle(view.sel)} count={ofDay.length} />
             {ofDay.length ? (
               <CalendarList boot={boot} entries={ofDay} />
             ) : (
@@ -130,7 +130,7 @@ function WorkCalendar({ boot, issues }: { boot: ProjectsBoot; issues: WorkItem[]
             )}
           </section>
           <section>
-            <Heading
+            <ListHeading
               title={ofDay.length && others.length ? `The rest of ${monthName}` : `All in ${monthName}`}
               count={others.length}
             />
@@ -155,7 +155,7 @@ function viewOf(today: string): CalendarView {
 
 const dayTitle = (day: string) => dayText(parseIsoDate(day), { weekday: true, year: true })
 
-const Heading = ({ title, count }: { title: string; count: number }) => (
+const ListHeading = ({ title, count }: { title: string; count: number }) => (
   <h2 className="mb-2.5 flex items-baseline gap-2 font-semibold text-base">
     {title}
     {count > 0 && <span className="num font-normal text-compact text-muted">{count}</span>}

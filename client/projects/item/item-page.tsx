@@ -22,10 +22,10 @@ import { ItemAttachments } from './item-attachments'
 import { ItemDescription } from './item-description'
 import { ItemPropertyChips, ItemPropertyPanel } from './item-properties'
 import { ItemTitleField } from './item-title-field'
+import { ItemWebLinks } from './item-web-links'
 import { LinkedItems } from './linked-items'
 import { SubItems } from './sub-items'
 import { useItem } from './use-item'
-import { WebLinks } from './web-links'
 
 interface ItemPageProps {
   id: string
@@ -84,7 +84,7 @@ export function ItemPage({ id, peek }: ItemPageProps) {
       <ItemDescription key={item.id} {...common} />
       <SubItems boot={boot} item={item} reload={reload} onOpen={open} />
       <LinkedItems {...common} onOpen={open} />
-      <WebLinks item={item} readOnly={readOnly} onSave={links => void save({ links })} />
+      <ItemWebLinks item={item} readOnly={readOnly} onSave={links => void save({ links })} />
       <ItemAttachments {...common} />
       <ItemActivity boot={boot} item={item} presence={presence} reload={reload} />
     </>

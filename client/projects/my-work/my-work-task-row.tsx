@@ -23,7 +23,7 @@ interface Source {
   tone: Tone
 }
 const APPROVE: Source = { name: 'Approve', icon: CalendarClock, tone: 'neutral' }
-const SOURCES: Partial<Record<MyWorkTask['source'], Source>> = {
+const MY_WORK_SOURCES: Partial<Record<MyWorkTask['source'], Source>> = {
   compliance: { name: 'Compliance', icon: ShieldCheck, tone: 'violet' },
   onboarding: { name: 'Onboarding', icon: GraduationCap, tone: 'rose' },
   hiring: { name: 'Interview', icon: BriefcaseBusiness, tone: 'info' },
@@ -35,7 +35,7 @@ const SOURCES: Partial<Record<MyWorkTask['source'], Source>> = {
 export function MyWorkTaskRow({ task, today }: { task: MyWorkTask; today: string }) {
   const { go } = useApp()
   const { source, id, title, when, status, due, page, params } = task
-  const { name, icon: Icon, tone } = SOURCES[source] ?? APPROVE
+  const { name, icon: Icon, tone } = MY_WORK_SOURCES[source] ?? APPROVE
   return (
     <div role="listitem" className="flex items-center pr-3 hover:bg-hover/60">
       <button

@@ -30,7 +30,7 @@ import { OutsideText } from '../../ui/outside-text'
 import { TONES } from '../../ui/tones'
 import { readPayProposal } from './pay-proposal'
 
-const ICONS: Record<string, LucideIcon> = {
+const WAITING_ICONS: Record<string, LucideIcon> = {
   phone: Phone,
   assign: UserRoundPlus,
   review: ClipboardCheck,
@@ -40,7 +40,7 @@ const ICONS: Record<string, LucideIcon> = {
   time: CalendarClock,
   doc: FileCheck,
 }
-const CARD_TONES: Record<string, string> = { bad: TONES.bad, warn: TONES.warn, violet: TONES.violet }
+const WAITING_TONES: Record<string, string> = { bad: TONES.bad, warn: TONES.warn, violet: TONES.violet }
 
 interface WaitingOnYouProps {
   cards: WaitingCard[]
@@ -115,7 +115,7 @@ function Decision({ card, act, onDone, onUndone, onRefused }: DecisionProps) {
   return (
     <div data-focus={card.key} tabIndex={-1} className="flex flex-wrap items-center gap-3 px-3 py-2.5">
       <CardIcon card={card} />
-      <CardText text={card.text} />
+      <ProposalText text={card.text} />
       <span className="ml-auto flex gap-1.5">
         <Button size="sm" variant="ghost" onClick={() => go(card.page, card.params)}>
           {card.verb}
@@ -139,7 +139,7 @@ function Errand({ card }: { card: WaitingCard }) {
       className="flex w-full items-center gap-3 px-3 py-2.5 text-left hover:bg-hover"
     >
       <CardIcon card={card} />
-      <CardText text={card.text} />
+      <ProposalText text={card.text} />
       <span className="ml-auto flex shrink-0 items-center gap-1 font-medium text-xs">
         {card.verb} <ArrowRight className="size-3.5" aria-hidden="true" />
       </span>
@@ -148,12 +148,12 @@ function Errand({ card }: { card: WaitingCard }) {
 }
 
 function CardIcon({ card: { icon, tone } }: { card: WaitingCard }) {
-  const Icon = ICONS[icon] ?? Sparkles
+  const Icon = WAITING_ICONS[icon] ?? Sparkles
   return (
     <span
       className={mergeClasses(
         'grid size-8 shrink-0 place-items-center rounded-md bg-surface text-muted',
-        CARD_TONES[tone],
+        WAITING_TONES[tone],
       )}
     >
       <Icon className="size-4" aria-hidden="true" />
@@ -162,7 +162,7 @@ function CardIcon({ card: { icon, tone } }: { card: WaitingCard }) {
 }
 
 /** Proposals about pay are laid out: what they're about is compared at a glance. */
-function CardText({ text }: { text: string }) {
+function ProposalText({ text }: { text: string }) {
   const proposal = readPayProposal(text)
   if (!proposal) return <OutsideText className="min-w-0 flex-1 basis-52 text-sm">{text}</OutsideText>
   const { title, by, from, isOutside, amount } = proposal

@@ -63,7 +63,7 @@ export function LabelsMenu({ boot, teamId = '', value = [], onPick }: LabelsMenu
             <PickRow
               id={`group ${name}`}
               icon={isOpen ? <ChevronDown /> : <ChevronRight />}
-              aside={labels.find(({ id }) => value.includes(id))?.name ?? 'pick one'}
+              aside={offered.find(one => one.group === name && value.includes(one.id))?.name ?? 'pick one'}
               onPick={() => fold(name)}
             >
               <span className="font-medium text-muted text-xs">{name}</span>

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import type { ProjectsBoot } from '../../../model/projects/boot'
+import { freeTeamCode } from '../../../model/projects/team-code'
 import type { WorkTeam } from '../../../model/projects/work'
 import { rpc } from '../../core/rpc'
 import { useSaving } from '../../ui/form/use-saving'
@@ -28,6 +29,7 @@ export function useTeamForm(boot: ProjectsBoot, team: WorkTeam | undefined, onCl
   })
   const [values, setValues] = useState(opened)
   const change = (next: Partial<typeof values>) => setValues(now => ({ ...now, ...next }))
+  const taken = new Set([...boot.teams, ...boot.archivedTeams].map(({ key }) => key))
   const mayEdit = team ? team.canManage : me.canCreateTeam
   const mayChoosePeople = team ? me.owner : mayEdit
   return {
@@ -37,7 +39,8 @@ export function useTeamForm(boot: ProjectsBoot, team: WorkTeam | undefined, onCl
     mayChoosePeople,
     busy,
     error,
-    rename: (name: string) => change({ name, ...(!team && { key: codeFromName(name) }) }),
+    rename: (name: string) =>
+      change({ name, ...(!team && { key: freeTeamCode(name, code => taken.has(code)) }) }),
     save() {
       const name = values.name.trim()
       void save(
@@ -55,12 +58,6 @@ export function useTeamForm(boot: ProjectsBoot, team: WorkTeam | undefined, onCl
     },
   }
 }
-
-const codeFromName = (name: string) =>
-  name
-    .replaceAll(/[^a-z]/gi, '')
-    .slice(0, 3)
-    .toUpperCase()
 
 /** Of what is typed, what a code can have. */
 export const teamCode = (typed: string) =>

@@ -16,11 +16,18 @@ interface FunnelBarsProps {
   stages: FunnelStage[]
   /** what those who reach the next stage did */
   convLabel?: string
+  /** beside each number its share of the most */
+  showShare?: boolean
   className?: string
 }
 
 /** Stages from the left edge, each with the share that reached the next. */
-export function FunnelBars({ stages, convLabel = 'moved on', className }: FunnelBarsProps) {
+export function FunnelBars({
+  stages,
+  convLabel = 'moved on',
+  showShare = false,
+  className,
+}: FunnelBarsProps) {
   const top = Math.max(1, ...stages.map(({ value }) => value))
   return (
     <ol
@@ -45,7 +52,10 @@ export function FunnelBars({ stages, convLabel = 'moved on', className }: Funnel
                   }}
                 />
               </span>
-              <b className="num text-right font-semibold">{value.toLocaleString('en-IN')}</b>
+              <span className="num text-right">
+                <b className="font-semibold">{value.toLocaleString('en-IN')}</b>
+                {showShare && <span className="text-faint"> · {percentOf(value, top)}%</span>}
+              </span>
             </Pickable>
             {next && (
               <p className="col-span-2 col-start-2 flex items-center gap-1 py-0.5 text-2xs text-faint">

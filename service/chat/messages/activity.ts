@@ -1,4 +1,4 @@
-import type { ActivityItem } from '../../../model/chat/chat'
+import type { ChatActivityItem } from '../../../model/chat/chat'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { conversationOf, mayRead } from '../conversations/conversations'
 import { Activities, Messages } from './message-records'
@@ -30,7 +30,7 @@ export const countedMentions = (person: string) =>
   ({ person, isRead: false, isPassed: { not: true }, kind: 'mention' }) as const
 
 /** What concerned somebody in the last weeks, newest first. */
-export function activityOf(call: ReadCall, view: 'unread' | 'all'): ActivityItem[] {
+export function activityOf(call: ReadCall, view: 'unread' | 'all'): ChatActivityItem[] {
   const { id: person } = call.me
   const items = call
     .records(Activities)

@@ -1,4 +1,4 @@
-import { type ChatMessage, type ChatSend, MOST_CALLED } from '../../../model/chat/chat'
+import { type ChatMessage, type ChatSendPayload, MOST_CALLED } from '../../../model/chat/chat'
 import { callsEverybody, messagePreview } from '../../../model/chat/message-text'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { attachFiles, storedFiles } from '../../kernel/files/sent-files'
@@ -22,7 +22,7 @@ import { tellReaders } from './tell-readers'
 import { readersOf, readsMessage, unreadIn } from './who-reads'
 
 /** Posts what somebody wrote. The same sent again answers what was stored the first time. */
-export function sendMessage(call: ChangeCall, sent: ChatSend): ChatMessage {
+export function sendMessage(call: ChangeCall, sent: ChatSendPayload): ChatMessage {
   const sentAs = `${call.me.id}:${sent.clientId}`
   const known = call.records(Messages).first({ sentAs })
   if (known) return seenMessage(call, known)

@@ -1,4 +1,4 @@
-import type { ChatSend } from '../../../model/chat/chat'
+import type { ChatSendPayload } from '../../../model/chat/chat'
 import { onlyTopic } from '../../../model/chat/only-topic'
 import type { Named } from '../../../model/chat/others-named'
 import { asRequestInBangla } from '../../../model/chat/request-in-bangla'
@@ -886,7 +886,7 @@ const DAY_OF_YEAR = new RegExp(`(?<!\\d)(\\d{1,2} (?:${MONTH_ABBR.join('|')})) (
 
 async function sending(
   work: Work,
-  { channelId, to }: Pick<ChatSend, 'channelId' | 'to'>,
+  { channelId, to }: Pick<ChatSendPayload, 'channelId' | 'to'>,
   told: { to: string; title: string; what: string },
 ) {
   const body = withoutThisYear(work.today, tidyMessage(told.what, await namesOf(work)))

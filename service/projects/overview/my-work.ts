@@ -1,5 +1,5 @@
 import { todayBd } from '../../../model/dates'
-import type { MyWork, MyWorkTask, WaitingCard } from '../../../model/projects/my-work'
+import type { MyWorkAnswer, MyWorkTask, WaitingCard } from '../../../model/projects/my-work'
 import { STATE_LABELS } from '../../../model/projects/work'
 import type { WaitingItem, WaitingSort } from '../../../model/waiting'
 import type { ReadCall } from '../../kernel/call'
@@ -8,7 +8,7 @@ import { Items, OPEN } from '../items/items'
 import { keyOf } from '../items/rows'
 
 /** Everything that waits for the caller: what each module asks of them, and the decisions they can make on the spot. */
-export function myWork(call: ReadCall): MyWork {
+export function myWork(call: ReadCall): MyWorkAnswer {
   const pageOf = (sort: WaitingSort) => call.modules.waits.get(sort)?.badge
   const sorts = [...call.modules.waits.keys()]
   return {

@@ -1,4 +1,5 @@
 import type { TeamSave } from '../../../model/projects/methods'
+import { freeTeamCode } from '../../../model/projects/team-code'
 import { STATE_CATEGORIES, STATE_LABELS } from '../../../model/projects/work'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
@@ -45,7 +46,7 @@ function addTeam(call: ChangeCall, { name = '', key, ...fields }: Partial<Team>)
     archived: false,
     ...fields,
     name,
-    key: key || freeKey(call, name),
+    key: key || freeTeamCode(name, code => isTaken(call, code), 'TEAM'),
     states: STATE_CATEGORIES.map((cat, position) => ({
       id: randomText(),
       name: STATE_LABELS[cat],
@@ -56,21 +57,10 @@ function addTeam(call: ChangeCall, { name = '', key, ...fields }: Partial<Team>)
 }
 
 function checkKeyIsFree(call: ReadCall, key: string) {
-  if (call.records(Teams).first({ key })) refuse(`Another team has the code ${key}. Choose another one.`)
+  if (isTaken(call, key)) refuse(`Another team has the code ${key}. Choose another one.`)
 }
 
-/** The name's first letters; with a number where another team has those. */
-function freeKey(call: ReadCall, name: string) {
-  const letters =
-    name
-      .replaceAll(/[^a-z]/gi, '')
-      .slice(0, 3)
-      .toUpperCase() || 'TEAM'
-  for (let number = 1; ; number++) {
-    const key = number === 1 ? letters : `${letters}${number}`
-    if (!call.records(Teams).first({ key })) return key
-  }
-}
+const isTaken = (call: ReadCall, key: string) => Boolean(call.records(Teams).first({ key }))
 
 export function archiveTeam(call: ChangeCall, id: string, yes: boolean) {
   const team = needManagedTeam(call, id)

@@ -10,7 +10,7 @@ export type OpenMessage = (channel: string, target: { message?: number; thread?:
 
 export const targetOf = ({ id, parentId }: ChatMessage) => (parentId ? { thread: parentId } : { message: id })
 
-interface MessageHitProps {
+interface ChatHitRowProps {
   message: ChatMessage
   /** where it was written */
   place: string
@@ -21,7 +21,7 @@ interface MessageHitProps {
 }
 
 /** One message outside its conversation; all of it leads there, but for its links and files. */
-export const MessageHit = ({ message, place, boot, onOpen, action }: MessageHitProps) => (
+export const ChatHitRow = ({ message, place, boot, onOpen, action }: ChatHitRowProps) => (
   <div className="relative flex gap-3 px-5 py-3 transition-colors hover:bg-hover max-md:px-4">
     <Avatar id={message.authorId} name={message.author} size={28} />
     <div className="min-w-0 grow">
@@ -52,7 +52,7 @@ function whenLabel(at: string) {
 function Content({
   message: { body, mentions, files, cards },
   boot,
-}: Pick<MessageHitProps, 'message' | 'boot'>) {
+}: Pick<ChatHitRowProps, 'message' | 'boot'>) {
   if (body)
     return (
       <div className="mt-0.5 line-clamp-3 text-sm [&_a]:relative [&_a]:z-10">

@@ -2,7 +2,7 @@ import { ChevronLeft } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { ICON_BUTTON } from '../../ui/toolbar'
 
-interface ViewHeaderProps {
+interface ChatViewHeaderProps {
   title: string
   text?: string
   /** to the conversations, which a narrow screen doesn't show beside it */
@@ -10,7 +10,7 @@ interface ViewHeaderProps {
   children?: ReactNode
 }
 
-export const ViewHeader = ({ title, text, onBack, children }: ViewHeaderProps) => (
+export const ChatViewHeader = ({ title, text, onBack, children }: ChatViewHeaderProps) => (
   <header className="flex min-h-14 shrink-0 items-center gap-2 border-line border-b px-5 py-2.5 max-md:px-2">
     <button type="button" aria-label="Back" onClick={onBack} className={`${ICON_BUTTON} min-[768px]:hidden`}>
       <ChevronLeft aria-hidden="true" />

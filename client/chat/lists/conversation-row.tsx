@@ -9,14 +9,14 @@ import { AwayDot } from './away-dot'
 import { ConversationIcon } from './conversation-icon'
 import { isLoud } from './listed-conversations'
 
-interface SidebarRowProps {
+interface ConversationRowProps {
   channel: ChatChannel
   boot: ChatBoot
   isCurrent: boolean
   onOpen(channel: string): void
 }
 
-export function SidebarRow({ channel, boot, isCurrent, onOpen }: SidebarRowProps) {
+export function ConversationRow({ channel, boot, isCurrent, onOpen }: ConversationRowProps) {
   const { id, unread } = channel
   const partner = partnerOf(channel, boot)
   const warm = () => prefetchMessages(id)

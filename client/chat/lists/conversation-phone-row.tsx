@@ -8,9 +8,9 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { prefetchMessages } from '../data/chat-store'
 import { AwayDot } from './away-dot'
 import { ConversationIcon } from './conversation-icon'
+import { UnreadBadge } from './conversation-row'
 import { listTimeLabel } from './list-time-label'
 import { hasNews, isLoud, isMuted } from './listed-conversations'
-import { UnreadBadge } from './sidebar-row'
 
 interface PhoneRowProps {
   channel: ChatChannel
@@ -23,7 +23,7 @@ interface PhoneRowProps {
 }
 
 /** Drawn again only when its own conversation changes: a message that comes in touches one row of many. */
-export const PhoneRow = memo(({ channel, title, partner, me, onOpen }: PhoneRowProps) => {
+export const ConversationPhoneRow = memo(({ channel, title, partner, me, onOpen }: PhoneRowProps) => {
   const { id, kind, last, unread, mentions } = channel
   const isNew = hasNews(channel)
   return (

@@ -17,7 +17,7 @@ import { KIND_LOOKS } from '../kit/notice-kinds'
 import { NoticeCard } from './notice-card'
 import { useAcknowledge } from './use-acknowledge'
 
-interface InboxProps {
+interface InboxListProps {
   waiting: ReturnType<typeof useWaitingNotices>
   canPost: boolean
   onOpen(notice: ReadNotice): void
@@ -27,7 +27,7 @@ export const useWaitingNotices = () =>
   useLoaded(() => rpc('notices.mine', 'open'), [], { seenAs: 'notices.open' })
 
 /** Every notice that somebody was sent: first those that still need them. */
-export function Inbox({ waiting, canPost, onOpen }: InboxProps) {
+export function InboxList({ waiting, canPost, onOpen }: InboxListProps) {
   const [kind, setKind] = useState<NoticeKind | ''>('')
   const { data: kinds } = useLoaded(() => rpc('notices.kinds'))
   const earlier = usePages(asked => rpc('notices.list', { ...asked, ...(kind && { kind }) }), kind)

@@ -8,15 +8,15 @@ import { LinkButton } from '../../ui/form/link-button'
 import { Tabs } from '../../ui/tabs'
 import { VirtualList } from '../../ui/virtual-list'
 import { channelTitle, partnerOf } from '../data/titles'
+import { ConversationPhoneRow } from './conversation-phone-row'
 import { ListHeader } from './list-header'
 import type { ConversationListProps } from './list-props'
 import { channelsToJoin, FILTERS, hasNews, type ListFilter, listedOnPhone } from './listed-conversations'
-import { PhoneRow } from './phone-row'
 
 const FILTER = 'chat.filter'
 
 /** Fills a phone until somebody opens a conversation: the latest ones first. */
-export const PhoneConversations = (props: ConversationListProps) => (
+export const ConversationListPhone = (props: ConversationListProps) => (
   <div className="flex h-full min-h-0 w-full flex-col">
     <ListHeader {...props} />
     {props.results ? <div className="min-h-0 grow">{props.results}</div> : <Conversations {...props} />}
@@ -71,7 +71,7 @@ function Conversations({ boot, setView, onOpen, onNew }: ConversationListProps) 
           keyOf={({ id }) => id}
           estimate={68}
           render={channel => (
-            <PhoneRow
+            <ConversationPhoneRow
               channel={channel}
               title={channelTitle(channel, boot.people)}
               partner={partnerOf(channel, boot)}

@@ -8,7 +8,7 @@ import { useArrival } from '../../ui/together'
 import { NoticeApprovalRow } from './notice-approval-row'
 
 /** On the Notices page of owners; nothing while nothing waits. */
-export function WaitingApprovals() {
+export function NoticeApprovals() {
   const {
     list,
     items = [],
@@ -20,6 +20,9 @@ export function WaitingApprovals() {
   } = usePages(asked => rpc('waits.list', 'notices.approval', asked), 'notices.approval')
   useArrival(Boolean(list || error))
   if (!items.length) return null
+  const waiting = items as WaitingItem<'notices.approval'>[]
+  // a later end is asked for what people see already
+  const areHidden = waiting.every(({ record }) => !record.pendingEnd)
   return (
     <Section
       title={
@@ -27,11 +30,13 @@ export function WaitingApprovals() {
           Waiting for your approval <CountBadge n={total} />
         </span>
       }
-      aside={<span className="max-sm:hidden">Nobody sees these until an owner approves them</span>}
+      aside={
+        areHidden && <span className="max-sm:hidden">Nobody sees these until an owner approves them</span>
+      }
     >
       <Card>
         <ul>
-          {(items as WaitingItem<'notices.approval'>[]).map(({ id, record }) => (
+          {waiting.map(({ id, record }) => (
             <NoticeApprovalRow key={id} record={record} onDone={reload} />
           ))}
         </ul>

@@ -3,13 +3,13 @@ import { Avatar } from '../../ui/avatar'
 import { TickList } from '../../ui/pickers/tick-list'
 import { useIsPhone } from '../../ui/use-media'
 
-interface PeopleTicksProps {
+interface PeoplePickerProps {
   boot: ChatBoot
   /** ids, in the order in which they were picked */
   picked: string[]
   onPick(picked: string[]): void
   /** only those whom the reader may add to groups and channels */
-  addable?: boolean
+  addOnly?: boolean
   /** one at a time */
   single?: boolean
   /** why somebody can't be picked now, if so */
@@ -18,19 +18,19 @@ interface PeopleTicksProps {
 }
 
 /** The people of the company, to pick those for a conversation. */
-export function PeopleTicks({
+export function PeoplePicker({
   boot,
   picked,
   onPick,
-  addable = false,
+  addOnly = false,
   single = false,
   whyNot,
   autoFocus = false,
-}: PeopleTicksProps) {
+}: PeoplePickerProps) {
   const isPhone = useIsPhone()
   return (
     <TickList
-      items={boot.people.filter(person => person.id !== boot.me.id && (!addable || person.addable))}
+      items={boot.people.filter(person => person.id !== boot.me.id && (!addOnly || person.addable))}
       keyOf={({ id }) => id}
       textOf={({ name, title }) => `${name} ${title}`}
       isPicked={({ id }) => picked.includes(id)}

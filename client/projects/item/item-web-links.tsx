@@ -6,7 +6,7 @@ import { Button } from '../../ui/button'
 import { Input } from '../../ui/input'
 import { ItemSection } from './item-section'
 
-interface WebLinksProps {
+interface ItemWebLinksProps {
   item: ItemDetail
   readOnly: boolean
   onSave(links: WebLink[]): void
@@ -14,7 +14,7 @@ interface WebLinksProps {
 
 const isWebAddress = (text: string) => /^https?:\/\/\S/.test(text)
 
-export function WebLinks({ item: { links }, readOnly, onSave }: WebLinksProps) {
+export function ItemWebLinks({ item: { links }, readOnly, onSave }: ItemWebLinksProps) {
   const [url, setUrl] = useState<string>()
   if (readOnly && !links.length) return null
   const address = url?.trim() ?? ''

@@ -8,10 +8,10 @@ import { OutsideText } from '../../ui/outside-text'
 import { peopleText } from '../approvals/approval-texts'
 
 /** A notice that nobody has: an owner has yet to approve it, or didn't. */
-export const ApprovalState = ({ report }: { report: NoticeReport }) => (
+export const ApprovalStatePanel = ({ report }: { report: NoticeReport }) => (
   <section className="rounded-lg border border-line bg-card p-5 text-sm">
     {report.status === 'declined' ? <Declined report={report} /> : <Waiting report={report} />}
-    <NoneReached report={report} />
+    <ZeroReachBar report={report} />
   </section>
 )
 
@@ -55,7 +55,7 @@ const Title = ({ icon, children }: { icon: ReactNode; children: ReactNode }) => 
 
 const MOST_PARTS = 30
 
-function NoneReached({ report: { status, total } }: { report: NoticeReport }) {
+function ZeroReachBar({ report: { status, total } }: { report: NoticeReport }) {
   const parts = total <= MOST_PARTS ? Math.max(1, total) : 1
   return (
     <div className="mt-4">
