@@ -48,8 +48,9 @@ function Hub({ params }: Pick<PageProps, 'params'>) {
   const busy = adding || packing
   const clearSelection = () => setSelected(new Set())
 
+  const leave = () => setOpened('')
   const close = () => {
-    setOpened('')
+    leave()
     // whoever came for this one document goes back to where they came from
     if (opened === params.id) back('documents.hub')
   }
@@ -138,7 +139,7 @@ function Hub({ params }: Pick<PageProps, 'params'>) {
       </div>
       {boot && (
         <>
-          <DocumentSheet id={opened} boot={boot} onClose={close} onChanged={refresh} />
+          <DocumentSheet id={opened} boot={boot} onClose={close} onLeave={leave} onChanged={refresh} />
           <AskForDocumentDialog
             open={isAsking}
             boot={boot}
