@@ -37,3 +37,16 @@ test('an upload is sorted, found by a word inside it, and Back leads to where it
   await expect(page.getByLabel('Search documents')).toHaveValue('lentils')
   await expect(button('Canteen wishes')).toBeVisible()
 })
+
+test('a document that was looked up leads to the request it came with', async ({ page, signIn }) => {
+  await signIn('ayesha', '/?go=documents.hub')
+  await expect(page.getByLabel('Search documents')).toBeVisible()
+  await page.keyboard.press('ControlOrMeta+k')
+  await page.getByRole('combobox').fill('Paper for sick leave')
+  await page
+    .getByRole('option', { name: /Paper for sick leave/ })
+    .first()
+    .click()
+  await page.getByRole('button', { name: 'Open in Time' }).click()
+  await expect(page.getByRole('dialog', { name: /sick leave$/ })).toBeVisible()
+})

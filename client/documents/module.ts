@@ -7,7 +7,7 @@ export const documents: ClientModule = {
   pages: {
     documents: {
       may: { area: 'docs' },
-      load: () => import('./hub/hub-page').then(({ DocumentsPage }) => DocumentsPage),
+      load: () => import('./hub/hub-page').then(({ DocumentsModule }) => DocumentsModule),
     },
     'people.records': {
       may: { area: 'people' },

@@ -37,9 +37,9 @@ export const time: ClientModule = {
       import('./setup/time-setup-page').then(({ TimeSetupPage }) => TimeSetupPage),
     ),
     'time.deduction': timePage(() =>
-      import('./deductions/deduction-page').then(({ DeductionPage }) => DeductionPage),
+      import('./deductions/deduction-route').then(({ DeductionRoute }) => DeductionRoute),
     ),
-    'time.review': timePage(() => import('./reviews/review-page').then(({ ReviewPage }) => ReviewPage)),
+    'time.review': timePage(() => import('./reviews/review-route').then(({ ReviewRoute }) => ReviewRoute)),
   },
   home: [
     {

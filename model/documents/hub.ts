@@ -59,6 +59,8 @@ export interface DocumentItem {
 export type DocumentStatus = 'review' | 'filed' | 'archived' | 'older' | 'withdrawn'
 
 export interface DocumentDetail extends DocumentItem {
+  /** the page of the very record that it came from */
+  opens?: { page: string; params: Record<string, string> } | undefined
   /** those who were given it besides; the last may count others */
   sharedWith: { name: string }[]
   fields: Record<string, string>

@@ -2,13 +2,13 @@ import type { Traits } from '../traits'
 import type {
   LandedDocument,
   MissingPapers,
+  MoneyRoute,
+  MoneyUseResult,
   PaperInMoney,
-  PaperRoute,
   RecordLink,
   RecordPapers,
   SuggestedLink,
   UsedAs,
-  UsedPaper,
 } from './papers'
 import type { Paper } from './proof'
 
@@ -18,8 +18,8 @@ export interface PaperMethods {
   'acc.docs.link'(record: RecordLink, paper: Paper): { already: boolean }
   'acc.docs.unlink'(record: RecordLink, document: string, why: string): void
   'acc.docs.facts.get'(document: string): PaperInMoney
-  'acc.docs.route.get'(document: string): PaperRoute
-  'acc.docs.use'(document: string, use: UsedAs): UsedPaper
+  'acc.docs.route.get'(document: string): MoneyRoute
+  'acc.docs.use'(document: string, use: UsedAs): MoneyUseResult
   /** reads it now, whatever else waits to be read */
   'acc.docs.analyse'(document: string): void
   'acc.docs.landed'(documents: string[]): { items: LandedDocument[]; can: { link: boolean } }

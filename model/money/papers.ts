@@ -102,7 +102,7 @@ interface Choice {
   label: string
 }
 
-export interface PaperRoute {
+export interface MoneyRoute {
   /** what it most likely is, and which record it proves, if one was found */
   suggested: PaperUse
   found: string
@@ -136,7 +136,7 @@ export interface UsedAs {
 }
 
 /** A form to fill in and save, lines to import, or nothing where it was linked. */
-export interface UsedPaper {
+export interface MoneyUseResult {
   draft?: {
     dir: 'in' | 'out'
     place_id?: string

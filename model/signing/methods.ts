@@ -1,10 +1,10 @@
 import type { FileData } from '../kernel/files'
 import type { Page, PageAsked } from '../page'
 import type { Traits } from '../traits'
-import type { ListedSignRequest, OwnSignature, SignGroup, SignRequest, SignStatus } from './signing'
+import type { ListedSignRequest, MySignatureRecord, SignGroup, SignRequest, SignStatus } from './signing'
 
 export interface SigningMethods {
-  'sign.mine.get'(): OwnSignature
+  'sign.mine.get'(): MySignatureRecord
   /** a PNG as a data URL */
   'sign.mine.save'(picture: string): void
   'sign.mine.remove'(): void

@@ -48,7 +48,7 @@ export interface Signer {
 export const signsInInk = (names: string[]) =>
   `${joinNames(names)} ${pluralWord(names.length, 'signs', 'sign')} it in ink.`
 
-export interface OwnSignature {
+export interface MySignatureRecord {
   /** a data URL, or empty */
   image: string
   name: string

@@ -1,5 +1,5 @@
 import { distanceMetres } from './judge-where'
-import type { FoundPlace } from './places'
+import type { PlaceResult } from './places'
 import type { Spot } from './where'
 
 /** Areas people know by name, each with a point about in its middle; other names stand after a bar. */
@@ -195,7 +195,7 @@ export const AREAS: readonly Area[] = [
   ),
 ]
 
-interface Area extends FoundPlace {
+interface Area extends PlaceResult {
   /** what it is found by, in lower case */
   words: string[]
 }
@@ -225,7 +225,7 @@ export function areaAt(spot: Spot) {
 }
 
 /** Areas that an address names. Roads and houses aren't known here, so one word of it is enough. */
-export function searchAreas(text: string, near: Spot | null): FoundPlace[] {
+export function searchAreas(text: string, near: Spot | null): PlaceResult[] {
   const typed = wordsOf(text)
   const isNamed = (area: Area) => area.label.toLowerCase().startsWith(text.toLowerCase().trim())
   return (near ? [...AREAS].sort(nearestTo(near)) : AREAS)

@@ -102,10 +102,10 @@ export interface AttendanceImport {
   batch?: string
   /** a long file comes in, or is undone, step by step: how many of its days are dealt with */
   coming?: { done: number; total: number }
-  undone?: UndoneImport
+  undone?: UndoImportResult
 }
 
-export interface UndoneImport {
+export interface UndoImportResult {
   restored: number
   /** days that changed since */
   kept: number
@@ -130,7 +130,7 @@ export interface AttendanceMethods {
   'time.attendance.import'(rows: PunchRow[]): AttendanceImport
   'time.attendance.import.get'(batch: string): AttendanceImport
   /** a long import is undone as it came in, by and by */
-  'time.attendance.import.undo'(batch: string): UndoneImport & Pick<AttendanceImport, 'coming'>
+  'time.attendance.import.undo'(batch: string): UndoImportResult & Pick<AttendanceImport, 'coming'>
   /** an empty time keeps what the day has */
   'time.fix.request'(day: string, came: string, left: string, reason: string): AttendanceFix
   'time.fix.mine'(): AttendanceFix[]

@@ -40,7 +40,7 @@ export interface PlaceChange extends Place {
   from: Place | null
 }
 
-export interface FoundPlace extends Spot {
+export interface PlaceResult extends Spot {
   label: string
   sub: string
 }
@@ -63,5 +63,5 @@ export interface PlaceMethods {
     options?: { undo?: boolean },
   ): { undoSeconds: number }
   'time.home.undo'(id: string): void
-  'time.place.search'(text: string, near: Spot | null): { results: FoundPlace[] }
+  'time.place.search'(text: string, near: Spot | null): { results: PlaceResult[] }
 }

@@ -29,7 +29,7 @@ import { tellOfOutdatedLeader } from './contracts/outdated-leader'
 import { ownLetter } from './contracts/own-letter'
 import { sendContracts, withdrawAll } from './contracts/send-contracts'
 import { SentContracts } from './contracts/sent-contracts'
-import { signedCopy } from './contracts/signed-copy'
+import { applicationOfCopy, signedCopy } from './contracts/signed-copy'
 import { hireOf } from './hire'
 import { JobEditions } from './jobs/editions'
 import { jobsToHandOver } from './jobs/hand-over'
@@ -94,6 +94,7 @@ export const hiring: Module = {
   year: hiredInYear,
   hire: hireOf,
   ownLetter,
+  opensPaper: applicationOfCopy,
   shownInDownload,
   tasks: interviewTasks,
   badges: call => ({ 'hiring.candidates': countToJudge(call) }),

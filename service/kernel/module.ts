@@ -1,6 +1,7 @@
 import type { AccessArea, Role } from '../../model/access'
 import type { CardField } from '../../model/chat/chat'
 import type { CompanyModule } from '../../model/company/details'
+import type { DocumentDetail } from '../../model/documents/hub'
 import type { LackingPapers } from '../../model/documents/sorting'
 import type { EventName, Events } from '../../model/events'
 import type { FieldEntity } from '../../model/fields/custom-field'
@@ -138,6 +139,8 @@ export interface Module {
   dues?(call: ReadCall, person: string, lastDay: string): string[]
   /** whom a paper that it filed was given to, beside those who see it among documents: names, and a count of more */
   gavePaperTo?(call: ReadCall, document: string): string[]
+  /** the page of its own record with which a paper about somebody came, where the caller sees that */
+  opensPaper?(call: ReadCall, document: string, person: string): DocumentDetail['opens']
   /** what of its records still needs a paper, as far as the caller sees to it */
   lacksPapers?(call: ReadCall): LackingPapers[]
   /** what waits for somebody who is let in, each in words, for the mail that welcomes them */

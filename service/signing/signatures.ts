@@ -1,4 +1,4 @@
-import { type OwnSignature, SIGNATURE_SIZE } from '../../model/signing/signing'
+import { type MySignatureRecord, SIGNATURE_SIZE } from '../../model/signing/signing'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { decodeBase64 } from '../kernel/files/base64'
 import { openPicture } from '../kernel/files/open-picture'
@@ -23,7 +23,7 @@ export function ownPicture(call: ReadCall) {
   return saved && call.actor?.id === call.me.id ? call.unseal(saved.picture) : ''
 }
 
-export function ownSignature(call: ReadCall): OwnSignature {
+export function ownSignature(call: ReadCall): MySignatureRecord {
   const { name, jobTitle } = call.records(People).need(call.me.id)
   return { image: ownPicture(call), name, title: jobTitle ?? '' }
 }

@@ -16,6 +16,7 @@ import { saveHours } from './hours/save-hours'
 import { saveWeek, saveWeeks, saveWeeksLater } from './hours/save-weeks'
 import { SavedHours } from './hours/saved-hours'
 import { SavedWeeks } from './hours/week-counts'
+import { requestOfPaper } from './leave/ask-for-leave'
 import { closeRequestsOf, leaveApproved } from './leave/decide-leave'
 import { lengthenMaternityLeave } from './leave/first-kinds'
 import { leaveDues } from './leave/leave-owed'
@@ -194,6 +195,7 @@ export const time: Module = {
           },
         ]
       : [],
+  opensPaper: requestOfPaper,
   isOnLeave: (call, personId) => {
     const today = todayBd(call.now)
     return approvedLeave(call, today, today, personId).length > 0

@@ -16,7 +16,7 @@ import { DropZone } from './drop-zone'
 import { HubFilters } from './hub-filters'
 import { HubList } from './hub-list'
 import { HubViewChips, HubViews } from './hub-views'
-import { JustAdded } from './just-added'
+import { JustAddedPanel } from './just-added-panel'
 import { AskForDocumentDialog } from './requests/ask-for-document-dialog'
 import { AskedPopover } from './requests/asked-popover'
 import { RequestsToMe } from './requests/requests-to-me'
@@ -29,7 +29,7 @@ import { usePackDocuments } from './use-pack-documents'
 import { VIEWS } from './views'
 
 /** Every document of the company that somebody may see, whichever part of the product filed it. */
-export const DocumentsPage = ({ params }: PageProps) => (
+export const DocumentsModule = ({ params }: PageProps) => (
   // another address is another visit, also for whoever finds a document while they are here
   <Hub key={JSON.stringify(params)} params={params} />
 )
@@ -48,8 +48,9 @@ function Hub({ params }: Pick<PageProps, 'params'>) {
   const busy = adding || packing
   const clearSelection = () => setSelected(new Set())
 
+  const leave = () => setOpened('')
   const close = () => {
-    setOpened('')
+    leave()
     // whoever came for this one document goes back to where they came from
     if (opened === params.id) back('documents.hub')
   }
@@ -107,7 +108,7 @@ function Hub({ params }: Pick<PageProps, 'params'>) {
             </p>
           )}
           {boot && justAdded.length > 0 && (
-            <JustAdded
+            <JustAddedPanel
               added={justAdded}
               boot={boot}
               onOpen={setOpened}
@@ -138,7 +139,7 @@ function Hub({ params }: Pick<PageProps, 'params'>) {
       </div>
       {boot && (
         <>
-          <DocumentSheet id={opened} boot={boot} onClose={close} onChanged={refresh} />
+          <DocumentSheet id={opened} boot={boot} onClose={close} onLeave={leave} onChanged={refresh} />
           <AskForDocumentDialog
             open={isAsking}
             boot={boot}

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { toast } from 'sonner'
-import { isDrafted, type PaperRoute, type PaperUse, type UsedAs } from '../../../model/money/papers'
+import { isDrafted, type MoneyRoute, type PaperUse, type UsedAs } from '../../../model/money/papers'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -50,7 +50,7 @@ export function UseInMoneyDialog({ open, document, onClose, onDone }: UseInMoney
 }
 
 interface RouteFormProps extends Omit<UseInMoneyDialogProps, 'open'> {
-  route: PaperRoute
+  route: MoneyRoute
 }
 
 function RouteForm({ document, route, onClose, onDone }: RouteFormProps) {

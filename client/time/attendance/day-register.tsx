@@ -113,7 +113,7 @@ export function DayRegister() {
         {data && rows.length === 0 && (
           <p className="py-6 text-muted text-sm">
             {filter
-              ? `Nobody counts as “${REGISTER_FILTERS[filter].label.toLowerCase()}”${team && ` in ${team}`} on this day.`
+              ? `Nobody in “${REGISTER_FILTERS[filter].label.toLowerCase()}”${team && ` in ${team}`} on this day.`
               : 'Nobody to show for this day.'}
           </p>
         )}

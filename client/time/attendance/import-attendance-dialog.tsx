@@ -1,7 +1,7 @@
 import { FileSpreadsheet } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
 import { toast } from 'sonner'
-import type { AttendanceImport, PunchRow, UndoneImport } from '../../../model/time/attendance'
+import type { AttendanceImport, PunchRow, UndoImportResult } from '../../../model/time/attendance'
 import { onClock } from '../../core/own-clock'
 import { personalTabStorage } from '../../core/personal-storage'
 import { rpc } from '../../core/rpc'
@@ -146,5 +146,5 @@ function Imported({ first }: { first: AttendanceImport }) {
   )
 }
 
-const undoneText = ({ restored, kept }: UndoneImport) =>
+const undoneText = ({ restored, kept }: UndoImportResult) =>
   `Undone: ${restored} days back as they were${kept ? `, ${kept} changed since and kept` : ''}.`

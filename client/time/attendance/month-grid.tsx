@@ -57,7 +57,7 @@ export function MonthGrid({ month: { days, holidays }, rows, today, weeks }: Mon
         </thead>
         <tbody>
           {rows.map(row => (
-            <MonthRow key={row.personId} row={row} days={days} />
+            <MonthSheetRow key={row.personId} row={row} days={days} />
           ))}
         </tbody>
       </table>
@@ -81,7 +81,7 @@ const TOTALS: [label: string, value: (row: AttendanceMonthRow) => number, hint?:
   ],
 ]
 
-function MonthRow({ row, days }: { row: AttendanceMonthRow; days: string[] }) {
+function MonthSheetRow({ row, days }: { row: AttendanceMonthRow; days: string[] }) {
   return (
     <tr className="border-line border-t">
       <th scope="row" className={mergeClasses(NAME_CELL, 'font-medium text-sm')}>

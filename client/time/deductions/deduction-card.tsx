@@ -13,7 +13,7 @@ import { useStep } from '../../ui/form/use-saving'
 import { mergeClasses } from '../../ui/merge-classes'
 import { TheirSide } from '../their-side'
 
-const STATUSES: Record<DeductionStatus, { label: string; icon: typeof Clock; ink: string }> = {
+const DEDUCTION_STATUS_LABEL: Record<DeductionStatus, { label: string; icon: typeof Clock; ink: string }> = {
   pending: { label: 'Waiting for an owner', icon: Clock, ink: 'text-warn' },
   approved: { label: 'Taken off', icon: CircleCheck, ink: 'text-foreground' },
   declined: { label: 'Declined', icon: CircleX, ink: 'text-muted' },
@@ -34,7 +34,7 @@ export function DeductionCard({ deduction, onChanged, head }: DeductionCardProps
   const { id, minutes, wholeDay, status, reason, theirSide, can, name } = deduction
   const [box, setBox] = useState<Box>()
   const { busy, step } = useStep()
-  const { label, icon: Icon, ink } = STATUSES[status]
+  const { label, icon: Icon, ink } = DEDUCTION_STATUS_LABEL[status]
   const isVoid = status === 'declined' || status === 'withdrawn'
   const act = (done: string, work: () => Promise<Deduction>) =>
     step('act', async () => {

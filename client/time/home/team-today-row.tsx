@@ -12,7 +12,7 @@ import { PageLink } from '../../ui/page-link'
 import { ListSkeleton } from '../../ui/skeletons'
 import { useTime } from '../use-time-boot'
 
-const SEGMENTS: (Omit<ShareSegment, 'count'> & { statuses: DayStatus[] })[] = [
+const TEAM_TODAY_SEGMENTS: (Omit<ShareSegment, 'count'> & { statuses: DayStatus[] })[] = [
   { key: 'in', label: 'On time', statuses: ['present'], color: 'var(--st-good)' },
   { key: 'late', label: 'Late', statuses: ['late'], color: 'var(--st-warn)' },
   { key: 'half', label: 'Half day', statuses: ['half'], color: 'var(--st-serious)' },
@@ -46,7 +46,7 @@ function TeamToday() {
       {hasTeam && (
         <Card className="p-4">
           <ShareBar
-            segs={SEGMENTS.map(({ statuses, ...segment }) => ({
+            segs={TEAM_TODAY_SEGMENTS.map(({ statuses, ...segment }) => ({
               ...segment,
               count: sumOf(statuses, status => counts[status] ?? 0),
               onClick: () => go('time.attendance'),

@@ -19,7 +19,7 @@ const share = (label: string, hint: string, of: (person: HoursPerson) => number 
 })
 
 /** The figures of a person that can be compared. */
-export const COLUMNS: Record<Exclude<HoursFigure, 'early'>, EveryoneColumn> = {
+export const EVERYONE_COLUMNS: Record<Exclude<HoursFigure, 'early'>, EveryoneColumn> = {
   worked: { label: 'Worked', text: ({ totals }) => hoursText(totals.workedMin) },
   pct: share(
     'Of expected',

@@ -5,7 +5,7 @@ import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
 import { Card } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
-import { COLUMNS } from './everyone-order'
+import { EVERYONE_COLUMNS } from './everyone-order'
 import { RecordDownloads, type Span } from './record/record-downloads'
 
 interface EveryoneTableProps {
@@ -24,7 +24,7 @@ export function EveryoneTable({ people, sort, onSort, span, onOpen }: EveryoneTa
         <thead className="text-compact text-muted">
           <tr>
             <SortHead label="Person" by="name" sort={sort} onSort={onSort} />
-            {Object.entries(COLUMNS).map(([key, { label, hint }]) => (
+            {Object.entries(EVERYONE_COLUMNS).map(([key, { label, hint }]) => (
               <SortHead
                 key={key}
                 label={label}
@@ -63,7 +63,7 @@ export function EveryoneTable({ people, sort, onSort, span, onOpen }: EveryoneTa
                   </span>
                 </button>
               </th>
-              {Object.entries(COLUMNS).map(([key, { text }]) => (
+              {Object.entries(EVERYONE_COLUMNS).map(([key, { text }]) => (
                 <td key={key} className="px-3 text-right">
                   {key === 'flags' && person.flags ? <Badge tone="warn">{person.flags}</Badge> : text(person)}
                 </td>

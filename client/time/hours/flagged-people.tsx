@@ -6,7 +6,7 @@ import { Badge } from '../../ui/badge'
 import { ChartCard } from '../../ui/charts/chart-card'
 import { mergeClasses } from '../../ui/merge-classes'
 import { useFoldedList } from '../../ui/use-folded-list'
-import { WarnAboutFlag } from '../warnings/warn-about-flag'
+import { WarnButton } from '../warnings/warn-button'
 
 const MOST_SHOWN = 6
 
@@ -87,7 +87,7 @@ function FlagPersonRow({ flags, canWarn, onOpen }: FlagPersonRowProps) {
       </button>
       {mayWarn && (
         <span className="absolute top-1 right-2">
-          <WarnAboutFlag person={{ id: personId, name }} flag={flag} />
+          <WarnButton person={{ id: personId, name }} flag={flag} />
         </span>
       )}
     </li>

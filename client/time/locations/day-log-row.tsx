@@ -8,7 +8,7 @@ import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
 import { Dot } from '../../ui/dot'
 import { mergeClasses } from '../../ui/merge-classes'
-import { REVIEW_STATES } from '../reviews/review-words'
+import { REVIEW_STATE_LABELS } from '../reviews/review-words'
 import { DAY_KINDS } from './location-figures'
 
 interface DayLogRowProps {
@@ -67,14 +67,14 @@ export function DayLogRow({ row, byDay = false, onOpen }: DayLogRowProps) {
           <span className="max-md:pl-[46px]">
             <Badge tone={review.status === 'open' ? 'warn' : 'neutral'}>
               {review.status === 'open' && <Dot />}
-              {REVIEW_STATES[review.status]}
+              {REVIEW_STATE_LABELS[review.status]}
             </Badge>
           </span>
         )}
       </div>
       <button
         type="button"
-        aria-label={`${lead}: open the day${review ? `, ${REVIEW_STATES[review.status].toLowerCase()}` : ''}`}
+        aria-label={`${lead}: open the day${review ? `, ${REVIEW_STATE_LABELS[review.status].toLowerCase()}` : ''}`}
         onClick={() => onOpen(row)}
         className="no-hit absolute inset-0"
       />

@@ -24,7 +24,7 @@ import { PersonFilter } from './person-filter'
 import { PersonHistory } from './person-history'
 import { WhereWorked } from './where-worked'
 
-const PERIODS = [
+const LOCATION_PERIODS = [
   { id: '1', label: 'Today' },
   { id: '7', label: 'Last 7 days' },
   { id: '30', label: 'Last 30 days' },
@@ -53,7 +53,7 @@ export function LocationsPage() {
         actions={
           <>
             <span data-tour="loc-period">
-              <FilterPicker label="Period" value={period} options={PERIODS} onChange={setPeriod} />
+              <FilterPicker label="Period" value={period} options={LOCATION_PERIODS} onChange={setPeriod} />
             </span>
             {data && data.answer.people.length > 1 && (
               <PersonFilter people={data.answer.people} value={person} onChange={setPerson} />
@@ -69,7 +69,7 @@ export function LocationsPage() {
           answer={answer}
           from={from}
           to={today}
-          when={PERIODS.find(({ id }) => id === period)?.label.toLowerCase() ?? ''}
+          when={LOCATION_PERIODS.find(({ id }) => id === period)?.label.toLowerCase() ?? ''}
           person={person}
           onChanged={() => void reload()}
         />

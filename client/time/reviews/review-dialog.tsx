@@ -26,7 +26,7 @@ import { DayEvents } from './day-events'
 import { DayPlaces } from './day-places'
 import { ReasonChip } from './reason-chip'
 import { ReviewPart } from './review-part'
-import { isReviewer, ownTitle, REVIEW_LEVELS, statusWords } from './review-words'
+import { isReviewer, ownTitle, REVIEW_LEVEL_LABELS, statusWords } from './review-words'
 import { ReviewedPlaces } from './reviewed-places'
 import { TimeTakenOff } from './time-taken-off'
 
@@ -108,7 +108,7 @@ const ReviewTitle = ({ review }: { review: CheckInReview }) => (
 
 function WhoseDay({ review }: { review: CheckInReview }) {
   const { title, level, left } = review
-  const { label, ink } = REVIEW_LEVELS[level]
+  const { label, ink } = REVIEW_LEVEL_LABELS[level]
   return (
     <span className="num flex flex-wrap items-center gap-x-2">
       {[title, upperFirst(reviewedTimeText(review))].filter(Boolean).join(' · ')}

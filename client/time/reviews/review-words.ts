@@ -19,7 +19,7 @@ export const isReviewer = ({ reasons }: CheckInReview) => reasons !== undefined
 export const isActive = ({ status }: CheckInReview) => ACTIVE_REVIEWS.includes(status)
 
 /** Where a review stands, in lists. */
-export const REVIEW_STATES: Record<ReviewStatus, string> = {
+export const REVIEW_STATE_LABELS: Record<ReviewStatus, string> = {
   open: 'Review open',
   asked: 'Asked',
   replied: 'Replied',
@@ -27,7 +27,7 @@ export const REVIEW_STATES: Record<ReviewStatus, string> = {
   recorded: 'Recorded',
 }
 
-export const REVIEW_LEVELS = {
+export const REVIEW_LEVEL_LABELS = {
   serious: { label: 'Needs action', ink: 'text-bad' },
   warn: { label: 'Worth a look', ink: 'text-warn' },
 }
@@ -44,7 +44,7 @@ export const ownTitle = (review: CheckInReview) =>
     ? `Your check-in on ${reviewedTimeText(review)}`
     : upperFirst(reviewedTimeText(review))
 
-const EVENTS: Record<ReviewEvent['kind'], string> = {
+const EVENT_KINDS: Record<ReviewEvent['kind'], string> = {
   in: 'Checked in',
   out: 'Checked out',
   break: 'Started a break',
@@ -52,7 +52,7 @@ const EVENTS: Record<ReviewEvent['kind'], string> = {
 }
 
 export const eventLabel = ({ kind }: ReviewEvent, before?: ReviewEvent) =>
-  kind === 'in' && before?.kind === 'out' ? 'Back at work' : EVENTS[kind]
+  kind === 'in' && before?.kind === 'out' ? 'Back at work' : EVENT_KINDS[kind]
 
 /** "30m break", beside its end; nothing for a break of no length. */
 export function breakText(timeline: ReviewEvent[], index: number) {

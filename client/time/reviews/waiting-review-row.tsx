@@ -5,7 +5,7 @@ import { Avatar } from '../../ui/avatar'
 import { Badge } from '../../ui/badge'
 import { Row } from '../../ui/layout'
 import { ReviewDialog } from './review-dialog'
-import { REVIEW_STATES } from './review-words'
+import { REVIEW_STATE_LABELS } from './review-words'
 
 /** A day, week or month that broke a rule and isn't settled; it opens over the list. */
 export function WaitingReviewRow({ record, onDone, onHold }: WaitingRowProps<'time.review'>) {
@@ -23,7 +23,7 @@ export function WaitingReviewRow({ record, onDone, onHold }: WaitingRowProps<'ti
           <span className="font-medium">{name}</span> · {reviewedTimeText(record)}
           <span className="mt-0.5 block text-compact text-muted">{reason}</span>
         </span>
-        <Badge tone={status === 'asked' ? 'neutral' : 'warn'}>{REVIEW_STATES[status]}</Badge>
+        <Badge tone={status === 'asked' ? 'neutral' : 'warn'}>{REVIEW_STATE_LABELS[status]}</Badge>
       </Row>
       {isOpen && <ReviewDialog id={id} onClose={() => open(false)} onChanged={onDone} />}
     </li>

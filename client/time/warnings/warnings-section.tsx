@@ -16,7 +16,7 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { TitledCard } from '../../ui/titled-card'
 import { TheirSide } from '../their-side'
 import { AcknowledgeWarningDialog } from './acknowledge-warning-dialog'
-import { ActiveWarnings } from './active-warnings'
+import { ActiveWarningsSummary } from './active-warnings-summary'
 import { LEVEL_TONES } from './level-bars'
 import { SendWarningDialog } from './send-warning-dialog'
 import { WithdrawWarningDialog } from './withdraw-warning-dialog'
@@ -35,7 +35,7 @@ export function WarningsSection({ personId, name }: ProfilePartProps) {
         info={<CountBadge n={data.items.filter(({ canAck }) => canAck).length} />}
         action={data.canWarn && <LinkButton onClick={() => setSending(true)}>Send warning</LinkButton>}
       >
-        <ActiveWarnings warnings={data.items.filter(({ withdrawnAt }) => !withdrawnAt)} />
+        <ActiveWarningsSummary warnings={data.items.filter(({ withdrawnAt }) => !withdrawnAt)} />
         {data.items.length ? (
           <ul className="divide-y divide-line">
             {data.items.map(warning => (

@@ -5,8 +5,8 @@ import { dataToBlob } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { fileSizeText } from '../../core/sizes'
 import { ScrollRegion } from '../scroll-region'
-import { FileLoading } from './file-loading'
 import { PdfPages } from './pdf-pages'
+import { ViewerBusy } from './viewer-busy'
 
 const LARGEST = 12 * 1024 * 1024
 
@@ -20,7 +20,7 @@ export function DocumentPreview({ document: { id, title, file } }: { document: P
   if (isShown && content === undefined)
     return (
       <div className="h-[52vh] rounded-lg border border-line bg-surface">
-        <FileLoading>Opening the document…</FileLoading>
+        <ViewerBusy>Opening the document…</ViewerBusy>
       </div>
     )
   if (!content)

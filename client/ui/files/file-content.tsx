@@ -4,10 +4,10 @@ import { isAppleMobile } from '../../core/device'
 import { extensionOf } from '../../core/file-names'
 import { fileSizeText } from '../../core/sizes'
 import { Button } from '../button'
-import { FileLoading } from './file-loading'
-import { FileNote } from './file-note'
 import { officeKindOf } from './office/office-kind'
 import { PdfPages } from './pdf-pages'
+import { ViewerBusy } from './viewer-busy'
+import { ViewerNote } from './viewer-note'
 
 const LARGEST_READ = 20 * 1024 * 1024
 
@@ -19,7 +19,7 @@ const OfficeViewer = lazy(() =>
 )
 
 const NotReadable = () => (
-  <FileNote role="alert">This file couldn't be shown here. Download it to open it.</FileNote>
+  <ViewerNote role="alert">This file couldn't be shown here. Download it to open it.</ViewerNote>
 )
 
 interface FileContentProps {
@@ -49,12 +49,12 @@ export function FileContent({ name, blob, url, onDownload }: FileContentProps) {
   const kind = officeKindOf(name, blob.type)
   if (kind && blob.size <= LARGEST_READ)
     return (
-      <Suspense fallback={<FileLoading>Opening {name}…</FileLoading>}>
+      <Suspense fallback={<ViewerBusy>Opening {name}…</ViewerBusy>}>
         <OfficeViewer kind={kind} name={name} blob={blob} />
       </Suspense>
     )
   return (
-    <FileNote
+    <ViewerNote
       icon={<File className="size-8 text-faint" aria-hidden="true" />}
       action={
         <Button variant="outline" onClick={onDownload}>
@@ -64,7 +64,7 @@ export function FileContent({ name, blob, url, onDownload }: FileContentProps) {
       }
     >
       {kind ? `${name} is too big to show here (${fileSizeText(blob.size)}).` : whyHidden(name)}
-    </FileNote>
+    </ViewerNote>
   )
 }
 

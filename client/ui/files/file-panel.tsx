@@ -6,9 +6,9 @@ import { Button } from '../button'
 import { ScrollRegion } from '../scroll-region'
 import { SheetTitle } from '../sheet'
 import { FileContent } from './file-content'
-import { FileLoading } from './file-loading'
-import { FileNote, NOT_OPENED } from './file-note'
 import { useFileContent } from './use-file-content'
+import { ViewerBusy } from './viewer-busy'
+import { NOT_OPENED, ViewerNote } from './viewer-note'
 
 /** One file: its name, ways to take it along, and what is in it. */
 export function FilePanel({ file, more }: { file: OpenedFile; more?: FileStep }) {
@@ -40,8 +40,8 @@ export function FilePanel({ file, more }: { file: OpenedFile; more?: FileStep })
         aria-label="What's in it"
         className="flex min-h-0 grow flex-col overscroll-contain rounded-none bg-surface"
       >
-        {content.state === 'loading' && <FileLoading>Opening {file.name}…</FileLoading>}
-        {content.state === 'failed' && <FileNote role="alert">{NOT_OPENED}</FileNote>}
+        {content.state === 'loading' && <ViewerBusy>Opening {file.name}…</ViewerBusy>}
+        {content.state === 'failed' && <ViewerNote role="alert">{NOT_OPENED}</ViewerNote>}
         {content.state === 'ready' && (
           <FileContent name={file.name} blob={content.blob} url={content.url} onDownload={download} />
         )}

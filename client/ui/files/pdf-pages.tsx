@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react'
 import { plural } from '../../../model/words'
 import { drawPdf } from './draw-pdf'
-import { FileLoading } from './file-loading'
-import { FileNote } from './file-note'
+import { ViewerBusy } from './viewer-busy'
+import { ViewerNote } from './viewer-note'
 
 /** A document for browsers that can't show one themselves, as those of phones. */
 export function PdfPages({ blob, name }: { blob: Blob; name: string }) {
@@ -25,12 +25,12 @@ export function PdfPages({ blob, name }: { blob: Blob; name: string }) {
   return (
     <>
       <div ref={pages} className="flex flex-col gap-3 p-3 empty:hidden" />
-      {state === 'drawing' && <FileLoading>Drawing the pages…</FileLoading>}
+      {state === 'drawing' && <ViewerBusy>Drawing the pages…</ViewerBusy>}
       {state === 'failed' && (
-        <FileNote role="alert">This PDF couldn't be drawn here. Download it to open it.</FileNote>
+        <ViewerNote role="alert">This PDF couldn't be drawn here. Download it to open it.</ViewerNote>
       )}
       {typeof state === 'object' && state.pagesLeft > 0 && (
-        <FileNote>{plural(state.pagesLeft, 'more page')}. Download to see the whole file.</FileNote>
+        <ViewerNote>{plural(state.pagesLeft, 'more page')}. Download to see the whole file.</ViewerNote>
       )}
     </>
   )

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { mergeClasses } from '../merge-classes'
-import { NOT_OPENED } from './file-note'
+import { NOT_OPENED } from './viewer-note'
 
 export interface Picture {
   url: string

@@ -1,12 +1,12 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { FoundPlace } from '../../../model/time/places'
+import type { PlaceResult } from '../../../model/time/places'
 import { clearReadCache } from '../../core/read-cache'
 import { fakeService, type Reply } from '../../core/testing'
 import { PlacePickerSearch } from './place-picker-search'
 
-const BANANI: FoundPlace = { label: 'Banani', sub: 'Dhaka', lat: 23.79371234, lng: 90.4066 }
-const found = (...results: FoundPlace[]): Reply => ({ ok: true, data: { results } })
+const BANANI: PlaceResult = { label: 'Banani', sub: 'Dhaka', lat: 23.79371234, lng: 90.4066 }
+const found = (...results: PlaceResult[]): Reply => ({ ok: true, data: { results } })
 const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms))
 const type = (value: string) => fireEvent.change(screen.getByRole('searchbox'), { target: { value } })
 const offered = () => screen.queryAllByRole('listitem').map(({ textContent }) => textContent)

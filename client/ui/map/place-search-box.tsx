@@ -1,5 +1,5 @@
 import { Search } from 'lucide-react'
-import type { FoundPlace } from '../../../model/time/places'
+import type { PlaceResult } from '../../../model/time/places'
 import { FormInput } from '../form/form-entries'
 import { mergeClasses } from '../merge-classes'
 import { Spinner } from '../spinner'
@@ -7,7 +7,7 @@ import type { usePlaceSearch } from './use-place-search'
 
 interface PlaceSearchBoxProps {
   search: ReturnType<typeof usePlaceSearch>
-  onChoose(place: FoundPlace): void
+  onChoose(place: PlaceResult): void
   className?: string
 }
 

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import type { FoundPlace } from '../../../model/time/places'
+import type { PlaceResult } from '../../../model/time/places'
 import type { Spot } from '../../../model/time/where'
 import { rpc } from '../../core/rpc'
 
@@ -11,7 +11,7 @@ export function usePlaceSearch(near: () => Spot | null) {
   const [text, setText] = useState('')
   /** what the person typed; empty once they chose a place */
   const [query, setQuery] = useState('')
-  const [results, setResults] = useState<FoundPlace[]>()
+  const [results, setResults] = useState<PlaceResult[]>()
   const [busy, setBusy] = useState(false)
 
   const ask = useEffectEvent(() => {
@@ -44,7 +44,7 @@ export function usePlaceSearch(near: () => Spot | null) {
       setText(typed)
       setQuery(typed.trim())
     },
-    choose({ label }: FoundPlace) {
+    choose({ label }: PlaceResult) {
       setText(label)
       setQuery('')
     },

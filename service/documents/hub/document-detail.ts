@@ -23,6 +23,7 @@ export function documentDetail(call: ReadCall, id: string): DocumentDetail {
     sharedWith: call.modules.list.flatMap(module =>
       (module.gavePaperTo?.(call, id) ?? []).map(name => ({ name })),
     ),
+    opens: recordOf(call, document),
     fields: document.fields ?? {},
     summary: document.summary ?? '',
     versions: seenVersions(call, document).map(({ id, version = 1, file, at, by }) => ({
@@ -39,6 +40,13 @@ export function documentDetail(call: ReadCall, id: string): DocumentDetail {
       })
       .reverse(),
   }
+}
+
+function recordOf(call: ReadCall, document: Rec<Document>) {
+  const [{ id } = document] = versionsOf(call, document)
+  return call.modules.list
+    .map(module => module.opensPaper?.(call, id, document.personId))
+    .find(opens => opens !== undefined)
 }
 
 function seenVersions(call: ReadCall, document: Rec<Document>) {

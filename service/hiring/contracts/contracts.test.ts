@@ -207,6 +207,10 @@ test('what somebody accepts is word for word what they were shown, and stays so'
   expect(documents(person)).toEqual(accepted)
   await company.pass({ minutes: 1 })
   expect(company.mailsTo(EMAIL).filter(mail => mail.includes('Your signed copy'))).toHaveLength(2)
+  const [copy] = (await rpc('documents.list', { person, module: 'hiring' })).items
+  expect(await rpc('documents.get', copy?.id ?? '')).toMatchObject({
+    opens: { page: 'hiring.candidate', params: { id: application } },
+  })
   const pdf = await rpc('hiring.contract.pdf', application, '')
   expect(Buffer.from(pdf.b64, 'base64').subarray(0, 5).toString()).toBe('%PDF-')
   expect(await company.as('nila').rpc('hiring.contract.sent', application)).toMatchObject([

@@ -2,12 +2,14 @@ import { todayBd } from '../../../model/dates'
 import { withAcceptance } from '../../../model/hiring/contract-paper'
 import type { Paper } from '../../../model/papers/paper'
 import { fileDocument, ownFile } from '../../documents'
+import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { receiveFile } from '../../kernel/files/receive-file'
 import { job } from '../../kernel/job'
 import { isGuarded, mail } from '../../kernel/mail'
 import { paperPdf } from '../../kernel/pdf/paper-pdf'
 import { People } from '../../people'
+import { Applications } from '../applications/applications'
 import { SentContracts } from './sent-contracts'
 
 /** Writes what somebody accepted as a PDF, files it in their record and mails it to them, also if it was taken back since. */
@@ -52,3 +54,10 @@ export const signedCopy = job<{ id: string }, Awaited<ReturnType<typeof receiveF
     },
   },
 )
+
+/** The application of whoever signed it. */
+export function applicationOfCopy(call: ReadCall, document: string, person: string) {
+  const signed = call.records(SentContracts).find({ personId: person })
+  const { application: id = '' } = signed.find(({ accepted }) => accepted?.document === document) ?? {}
+  return call.seen(Applications).get(id) && { page: 'hiring.candidate', params: { id } }
+}

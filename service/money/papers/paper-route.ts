@@ -1,6 +1,6 @@
 import { dayMonthShort } from '../../../model/dates'
 import { FOUNDER_KINDS } from '../../../model/money/founder'
-import { PAPER_USES, type PaperRoute, type PaperUse } from '../../../model/money/papers'
+import { type MoneyRoute, PAPER_USES, type PaperUse } from '../../../model/money/papers'
 import { isCashBox } from '../../../model/money/place'
 import { formatMoney } from '../../../model/money-text'
 import { modelObstacle } from '../../assistant'
@@ -25,7 +25,7 @@ const MOST = 60
 const LIKELY = 45
 
 /** What a document can be used as in Money, with what it probably proves before everything else. */
-export function paperRoute(call: ReadCall, id: string): PaperRoute {
+export function paperRoute(call: ReadCall, id: string): MoneyRoute {
   const document = usablePaper(call, id)
   const proven = provenBy(call, document).map(({ record, confidence }) => {
     const [kind, ref] = partsOf(record)

@@ -1,4 +1,4 @@
-import { isDrafted, type PaperUse, type UsedAs, type UsedPaper } from '../../../model/money/papers'
+import { isDrafted, type MoneyUseResult, type PaperUse, type UsedAs } from '../../../model/money/papers'
 import { defaultProofKind, type ProofKind } from '../../../model/money/proof'
 import { type Document, takeForBooks } from '../../documents'
 import type { ChangeCall } from '../../kernel/call'
@@ -29,7 +29,7 @@ export function usePaper(
   id: string,
   use: UsedAs,
   reading: PaperReading | undefined,
-): UsedPaper {
+): MoneyUseResult {
   const document = usablePaper(call, id)
   const { as, place_id = '', month = '' } = use
   if (document.status === 'review') fileWaiting(call, document, DOCUMENT_TYPES[KINDS[as]])
@@ -52,7 +52,7 @@ function draftFrom(
   document: Rec<Document>,
   { as, place_id }: UsedAs,
   reading: PaperReading | undefined,
-): UsedPaper {
+): MoneyUseResult {
   const facts = paperFacts(document)
   const { vendor = '', day = facts.issued, amount = facts.amount, vat } = reading ?? {}
   const dir = as === 'income' ? 'in' : 'out'

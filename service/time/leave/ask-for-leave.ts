@@ -2,7 +2,7 @@ import { todayBd } from '../../../model/dates'
 import type { LeaveAmendInput, LeaveRequestInput } from '../../../model/time/leave-request'
 import { lowerFirst } from '../../../model/words'
 import { fileDocument } from '../../documents'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { keepFile } from '../../kernel/files/keep-file'
 import type { ReceivedFile } from '../../kernel/files/receive-file'
 import { refuse } from '../../kernel/refusal'
@@ -139,7 +139,7 @@ function keepDocument(call: ChangeCall, id: string, document: ReceivedFile) {
   const { id: file } = keepFile(call, document, { owner: `leave:${id}`, access: 'record' })
   const { name = 'leave' } = call.records(LeaveTypes).get(leave.typeId) ?? {}
   fileDocument(call, {
-    id: `leave.${id}`,
+    id: PAPER + id,
     type: 'leave_paper',
     title: `Paper for ${lowerFirst(name)}`,
     personId: leave.personId,
@@ -147,4 +147,12 @@ function keepDocument(call: ChangeCall, id: string, document: ReceivedFile) {
     file,
   })
   return call.records(Leaves).change(id, { file })
+}
+
+const PAPER = 'leave.'
+
+/** The request that a paper was sent with. */
+export function requestOfPaper(call: ReadCall, document: string) {
+  const id = document.startsWith(PAPER) ? document.slice(PAPER.length) : ''
+  return call.seen(Leaves).get(id) && { page: 'time.leave', params: { id } }
 }

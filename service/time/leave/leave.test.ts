@@ -530,6 +530,9 @@ test('a document is what it says, and only those concerned open it', async () =>
   const note = { name: 'note.pdf', mime: 'application/pdf', b64: `data:application/pdf;base64,${pdf}` }
   expect(await rafi.rpc('time.leave.attach', id, note)).toMatchObject({ hasFile: true })
   expect(await company.as('nusrat').rpc('time.leave.file', id)).toMatchObject({ name: 'note.pdf', b64: pdf })
+  expect(await rafi.rpc('documents.get', `leave.${id}`)).toMatchObject({
+    opens: { page: 'time.leave', params: { id } },
+  })
   await expect(mita.rpc('time.leave.file', id)).rejects.toMatchObject({ code: 'notfound' })
 
   const newer = Buffer.from('%PDF-1.4\nnewer\n%%EOF').toString('base64')

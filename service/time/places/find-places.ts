@@ -1,6 +1,6 @@
 import { latinDigits } from '../../../model/bangla-digits'
 import { AREAS, searchAreas } from '../../../model/time/areas'
-import type { FoundPlace } from '../../../model/time/places'
+import type { PlaceResult } from '../../../model/time/places'
 import type { Spot } from '../../../model/time/where'
 import { report } from '../../kernel/log'
 import { soundsOf } from '../../kernel/store/heard'
@@ -25,7 +25,7 @@ const inLatinLetters = (text: string) =>
     return known[exact < 0 ? heard.findIndex(one => one.startsWith(sounds)) : exact] ?? typed
   })
 
-async function askGeocoder(geocoder: string, text: string, near: Spot | null): Promise<FoundPlace[]> {
+async function askGeocoder(geocoder: string, text: string, near: Spot | null): Promise<PlaceResult[]> {
   const query = new URLSearchParams({
     q: text,
     limit: '8',
@@ -47,7 +47,7 @@ interface GeocoderAnswer {
   }[]
 }
 
-function placeOf({ geometry, properties }: GeocoderAnswer['features'][number]): FoundPlace {
+function placeOf({ geometry, properties }: GeocoderAnswer['features'][number]): PlaceResult {
   const { name, street, housenumber, district, city, country } = properties
   const [lng, lat] = geometry.coordinates
   const address = [housenumber, street].filter(Boolean).join(' ')

@@ -29,10 +29,11 @@ interface DocumentActionsProps {
   onVersion(id: string): void
   onChanged(): void
   onClose(): void
+  onLeave(): void
 }
 
 export function DocumentActions(props: DocumentActionsProps) {
-  const { document, isEditing, onEdit, onClose } = props
+  const { document, isEditing, onEdit, onLeave } = props
   const { id, title, file, canEdit, module, moduleLabel, status, withdrawn } = document
   const { go, allows } = useApp()
   const { busy, step } = useStep()
@@ -69,7 +70,7 @@ export function DocumentActions(props: DocumentActionsProps) {
         <Button
           variant="outline"
           onClick={() => {
-            onClose()
+            onLeave()
             go(source.page, source.params)
           }}
         >

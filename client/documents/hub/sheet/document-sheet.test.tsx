@@ -18,7 +18,8 @@ test('a document that fails closes its sheet, but nothing once somebody has left
       }),
   )
   const onClose = vi.fn()
-  const sheet = <DocumentSheet id="d1" boot={{} as DocumentsBoot} onClose={onClose} onChanged={() => {}} />
+  const props = { boot: {} as DocumentsBoot, onClose, onLeave() {}, onChanged() {} }
+  const sheet = <DocumentSheet id="d1" {...props} />
   const { unmount } = render(sheet)
   await screen.findByRole('dialog')
   await act(async () => fail())

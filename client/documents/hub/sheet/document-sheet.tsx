@@ -21,26 +21,26 @@ interface DocumentSheetProps {
   id: string
   boot: DocumentsBoot
   onClose(): void
+  /** something opens that takes the place of the document */
+  onLeave(): void
   onChanged(): void
 }
 
 /** One document: the file, all that is known of it, and what can be done with it. */
-export function DocumentSheet({ id, boot, onClose, onChanged }: DocumentSheetProps) {
+export function DocumentSheet({ id, ...rest }: DocumentSheetProps) {
   const shown = useLingering(id || undefined)
   if (!shown) return null
-  return (
-    <OpenDocument
-      key={shown}
-      id={shown}
-      open={Boolean(id)}
-      boot={boot}
-      onClose={onClose}
-      onChanged={onChanged}
-    />
-  )
+  return <OpenDocument key={shown} id={shown} open={Boolean(id)} {...rest} />
 }
 
-function OpenDocument({ id, open, boot, onClose, onChanged }: DocumentSheetProps & { open: boolean }) {
+function OpenDocument({
+  id,
+  open,
+  boot,
+  onClose,
+  onLeave,
+  onChanged,
+}: DocumentSheetProps & { open: boolean }) {
   /** the version that is looked at */
   const [version, setVersion] = useState(id)
   const [isEditing, setEditing] = useState(false)
@@ -90,6 +90,7 @@ function OpenDocument({ id, open, boot, onClose, onChanged }: DocumentSheetProps
             onVersion={setVersion}
             onChanged={changed}
             onClose={onClose}
+            onLeave={onLeave}
           />
           {isEditing && document.canEdit ? (
             <DocumentForm
@@ -107,7 +108,7 @@ function OpenDocument({ id, open, boot, onClose, onChanged }: DocumentSheetProps
               <DocumentDetails document={document} />
             </>
           )}
-          <DocumentMoneyPanel document={document} onChanged={changed} onLeave={onClose} />
+          <DocumentMoneyPanel document={document} onChanged={changed} onLeave={onLeave} />
           <DocumentPast document={document} onVersion={setVersion} />
         </div>
       )}

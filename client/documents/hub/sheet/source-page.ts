@@ -1,7 +1,14 @@
 import type { DocumentDetail } from '../../../../model/documents/hub'
 
 /** Where the record that a document came from is at home. */
-export function sourcePage({ module, type, links, personId }: DocumentDetail) {
+export function sourcePage({
+  opens,
+  module,
+  type,
+  links,
+  personId,
+}: DocumentDetail): { page: string; params?: Record<string, string> } | undefined {
+  if (opens) return opens
   const profile = { page: 'people.profile', params: { id: personId } }
   switch (module) {
     case 'compliance': {

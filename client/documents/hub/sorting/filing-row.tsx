@@ -17,7 +17,7 @@ import { LinkButton } from '../../../ui/form/link-button'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { OutsideText } from '../../../ui/outside-text'
 
-const TARGET_ICONS: Record<FilingTarget, LucideIcon> = {
+const FILING_TARGET_ICONS: Record<FilingTarget, LucideIcon> = {
   money: BookOpen,
   compliance: CalendarCheck,
   person: User,
@@ -41,7 +41,7 @@ interface FilingRowProps {
 export function FilingRow({ placement, isBusy, onOpen, actions }: FilingRowProps) {
   const { title, target, area, label, reason, checks, status, score, by, at } = placement
   const [isOpen, setOpen] = useState(false)
-  const Icon = TARGET_ICONS[target]
+  const Icon = FILING_TARGET_ICONS[target]
   const [main = '', ...more] = reason.split(/;\s*/)
   const short = shortPlace(label)
   return (

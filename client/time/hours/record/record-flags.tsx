@@ -3,7 +3,7 @@ import { useState } from 'react'
 import type { HoursFlag, PersonRecord } from '../../../../model/time/hours'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { useFoldedList } from '../../../ui/use-folded-list'
-import { FlagWarningDialog } from '../../warnings/warn-about-flag'
+import { FlagWarningDialog } from '../../warnings/warn-button'
 import { levelWords } from '../flagged-people'
 
 const MOST_SHOWN = 4

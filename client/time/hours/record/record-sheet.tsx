@@ -6,9 +6,9 @@ import { useLoaded } from '../../../core/use-loaded'
 import { Avatar } from '../../../ui/avatar'
 import { PanelSheet } from '../../../ui/form/panel-sheet'
 import { NotLoaded } from '../../../ui/not-loaded'
-import { WarnAboutFlag } from '../../warnings/warn-about-flag'
+import { WarnButton } from '../../warnings/warn-button'
+import { PeriodSection } from './period-section'
 import { RecordDownloads, type Span } from './record-downloads'
-import { RecordPeriod } from './record-period'
 import { RecordYear } from './record-year'
 
 interface RecordSheetProps {
@@ -21,7 +21,7 @@ interface RecordSheetProps {
 /** One person's attendance: this period day by day, then the last twelve months. */
 export function RecordSheet({ personId, period, onClose }: RecordSheetProps) {
   return personId ? (
-    <OpenRecord
+    <RecordView
       key={`${personId}|${period.from}|${period.to}`}
       personId={personId}
       period={period}
@@ -30,7 +30,7 @@ export function RecordSheet({ personId, period, onClose }: RecordSheetProps) {
   ) : null
 }
 
-function OpenRecord({ personId, period, onClose }: RecordSheetProps) {
+function RecordView({ personId, period, onClose }: RecordSheetProps) {
   const { data: record, error, reload } = useLoaded(() => rpc('time.person.record', personId, period))
   return (
     <PanelSheet
@@ -55,13 +55,13 @@ function OpenRecord({ personId, period, onClose }: RecordSheetProps) {
           <div className="num flex flex-wrap items-center gap-2">
             <RecordDownloads personId={personId} period={period} record={record} />
             {record.canWarn && record.flags[0]?.canWarn !== false && (
-              <WarnAboutFlag person={record.person} flag={record.flags[0]} />
+              <WarnButton person={record.person} flag={record.flags[0]} />
             )}
             <span className="ml-auto text-compact text-muted">
               {spanText(period.from, period.to < record.today ? period.to : record.today)}
             </span>
           </div>
-          <RecordPeriod record={record} onChanged={reload} />
+          <PeriodSection record={record} onChanged={reload} />
           <RecordYear record={record} />
         </div>
       )}

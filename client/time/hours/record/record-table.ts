@@ -75,7 +75,7 @@ const deductionRows = (deductions: Deduction[]): RowTable => [
 ]
 
 export const recordPdf = ({ period }: WithPeriod): Record<string, RowTable> => ({
-  summary: [['Measure', 'Value', "How it's counted"], ...summaryRows(period.totals)],
+  summary: [['Measure', 'Value', "How it's counted"], ...recordSummaryRows(period.totals)],
   ...(period.deductions.length && { deductions: deductionRows(period.deductions) }),
   days: [
     ['Date', 'Plan', 'In', 'Out', 'Breaks', 'Worked', 'Late', 'Status', 'Leave', 'Review', 'Deducted'],
@@ -100,7 +100,7 @@ const deductedText = ({ deductedMin, deductWhy }: RecordDay) =>
 
 const statusText = ({ status, basis }: RecordDay) => dayStatusOf(status, basis).label
 
-function summaryRows(totals: HoursTotals): RowTable {
+function recordSummaryRows(totals: HoursTotals): RowTable {
   const { came, weeklyPeople, sched, expectedMin, hoursPct, lateMin, unpaid } = totals
   const lines = measureLines(totals)
   return [

@@ -14,8 +14,8 @@ import { dayStatusOf } from '../../day-status'
 import { HoursChart } from '../hours-chart'
 import { hoursText, percentText, shareBand } from '../hours-words'
 import { Shade } from '../person-grid'
+import { LimitsBlock } from './limits-block'
 import { RecordFlags } from './record-flags'
-import { RecordLimits } from './record-limits'
 import { RecordPart } from './record-part'
 import { trendText } from './trend-text'
 
@@ -48,7 +48,7 @@ export function RecordYear({ record }: { record: PersonRecord }) {
             sub={`Best ${streaks.bestOnTime} · ${streaks.perfectWeeks} perfect weeks`}
           />
         </div>
-        <RecordLimits record={record} />
+        <LimitsBlock record={record} />
         <RecordFlags record={record} />
         <ChartCard
           title="Hours by month"

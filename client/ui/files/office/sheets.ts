@@ -8,14 +8,15 @@ export interface Sheet {
 }
 
 /** That are shown. */
-export const MOST_ROWS = 1_000
+export const MAX_SHEET_ROWS = 1_000
 
 /** What a phone reads while somebody waits. */
-const LIMITS: OfficeLimits = { bytes: 50 * 1024 * 1024, cells: 1_000_000, rows: MOST_ROWS + 1 }
+const LIMITS: OfficeLimits = { bytes: 50 * 1024 * 1024, cells: 1_000_000, rows: MAX_SHEET_ROWS + 1 }
 
 export async function readSheets(name: string, blob: Blob, isCsv: boolean): Promise<Sheet[]> {
   // reading as text drops a byte-order mark
-  if (isCsv) return [{ name: name.replace(/\.[^.]*$/, ''), rows: parseCsv(await blob.text(), MOST_ROWS + 1) }]
+  if (isCsv)
+    return [{ name: name.replace(/\.[^.]*$/, ''), rows: parseCsv(await blob.text(), MAX_SHEET_ROWS + 1) }]
   const { default: readWorkbook } = await import('read-excel-file/browser')
   const sound = soundWorkbook(new Uint8Array(await blob.arrayBuffer()), LIMITS)
   return (await readWorkbook(new Blob([sound]))).map(({ sheet, data }) => ({

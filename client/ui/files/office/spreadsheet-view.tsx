@@ -4,12 +4,12 @@ import { useLoaded } from '../../../core/use-loaded'
 import { mergeClasses } from '../../merge-classes'
 import { ScrollRegion } from '../../scroll-region'
 import { Tabs } from '../../tabs'
-import { FileLoading } from '../file-loading'
-import { FileNote } from '../file-note'
+import { ViewerBusy } from '../viewer-busy'
+import { ViewerNote } from '../viewer-note'
 import type { OfficeFile } from './office-file'
-import { columnLetters, MOST_ROWS, readSheets, type Sheet } from './sheets'
+import { columnLetters, MAX_SHEET_ROWS, readSheets, type Sheet } from './sheets'
 
-const MOST_COLUMNS = 60
+const MAX_SHEET_COLUMNS = 60
 /** A file holds a long text once, however many cells show it. */
 const LONGEST_CELL = 1_000
 const HEAD = 'sticky bg-surface px-2 py-1 text-center font-normal text-faint text-xs'
@@ -18,8 +18,10 @@ export function SpreadsheetView({ name, blob, isCsv }: OfficeFile & { isCsv: boo
   const { data: sheets, error } = useLoaded(() => readSheets(name, blob, isCsv), [blob], { live: false })
   const [chosen, setChosen] = useState('0')
   if (error !== undefined)
-    return <FileNote role="alert">This spreadsheet couldn't be shown here. Download it to open it.</FileNote>
-  if (!sheets) return <FileLoading>Reading the sheets…</FileLoading>
+    return (
+      <ViewerNote role="alert">This spreadsheet couldn't be shown here. Download it to open it.</ViewerNote>
+    )
+  if (!sheets) return <ViewerBusy>Reading the sheets…</ViewerBusy>
   const sheet = sheets[Number(chosen)] ?? sheets.at(-1)
   return (
     <>
@@ -39,11 +41,11 @@ export function SpreadsheetView({ name, blob, isCsv }: OfficeFile & { isCsv: boo
 }
 
 function Table({ file, sheet: { name, rows } = { name: '', rows: [] } }: { file: string; sheet?: Sheet }) {
-  const shown = rows.slice(0, MOST_ROWS)
-  const width = Math.min(MOST_COLUMNS, Math.max(0, ...shown.map(row => row.length)))
-  if (!width) return <FileNote>This sheet is empty.</FileNote>
+  const shown = rows.slice(0, MAX_SHEET_ROWS)
+  const width = Math.min(MAX_SHEET_COLUMNS, Math.max(0, ...shown.map(row => row.length)))
+  if (!width) return <ViewerNote>This sheet is empty.</ViewerNote>
   const columns = Array.from({ length: width }, (_, index) => index)
-  const isCut = rows.length > MOST_ROWS || rows.some(row => row.length > MOST_COLUMNS)
+  const isCut = rows.length > MAX_SHEET_ROWS || rows.some(row => row.length > MAX_SHEET_COLUMNS)
   return (
     <>
       <ScrollRegion aria-label={name || file} className="min-h-0 grow rounded-none">

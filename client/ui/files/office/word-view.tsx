@@ -1,7 +1,7 @@
 import { useLoaded } from '../../../core/use-loaded'
-import { FileLoading } from '../file-loading'
-import { FileNote } from '../file-note'
 import { OutsideFrame } from '../outside-frame'
+import { ViewerBusy } from '../viewer-busy'
+import { ViewerNote } from '../viewer-note'
 import type { OfficeFile } from './office-file'
 import { renderWord, type WordPages } from './render-word'
 
@@ -9,8 +9,10 @@ import { renderWord, type WordPages } from './render-word'
 export function WordView({ name, blob }: OfficeFile) {
   const { data: pages, error } = useLoaded(() => renderWord(blob), [blob], { live: false })
   if (error !== undefined)
-    return <FileNote role="alert">This Word file couldn't be shown here. Download it to open it.</FileNote>
-  if (!pages) return <FileLoading>Laying out the pages…</FileLoading>
+    return (
+      <ViewerNote role="alert">This Word file couldn't be shown here. Download it to open it.</ViewerNote>
+    )
+  if (!pages) return <ViewerBusy>Laying out the pages…</ViewerBusy>
   return <OutsideFrame title={name} content={pages.node} onShown={frame => fitPages(pages, frame)} />
 }
 

@@ -4,13 +4,13 @@ import type { HoursFlag } from '../../../model/time/hours'
 import { Button } from '../../ui/button'
 import { SendWarningDialog } from './send-warning-dialog'
 
-interface WarnAboutFlagProps {
+interface WarnButtonProps {
   person: { id: string; name: string }
   /** what it is about; without one, their attendance in general */
   flag?: HoursFlag | undefined
 }
 
-export function WarnAboutFlag(props: WarnAboutFlagProps) {
+export function WarnButton(props: WarnButtonProps) {
   const [open, setOpen] = useState(false)
   return (
     <>
@@ -27,7 +27,7 @@ export function WarnAboutFlag(props: WarnAboutFlagProps) {
 export const FlagWarningDialog = ({
   flag,
   ...rest
-}: WarnAboutFlagProps & { open: boolean; onClose(): void }) => (
+}: WarnButtonProps & { open: boolean; onClose(): void }) => (
   <SendWarningDialog
     {...rest}
     topic="attendance"

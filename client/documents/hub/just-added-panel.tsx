@@ -14,7 +14,7 @@ import { SortWithVexo } from './sorting/sort-with-vexo'
 import type { AddedDocument } from './use-add-documents'
 import { useLanded } from './use-landed'
 
-interface JustAddedProps {
+interface JustAddedPanelProps {
   added: AddedDocument[]
   boot: DocumentsBoot
   onOpen(id: string): void
@@ -25,7 +25,7 @@ interface JustAddedProps {
 }
 
 /** Where each upload of this visit went, and the way back. */
-export function JustAdded({ added, boot, onOpen, onSort, onClose, onChanged }: JustAddedProps) {
+export function JustAddedPanel({ added, boot, onOpen, onSort, onClose, onChanged }: JustAddedPanelProps) {
   const { landed, isGone, canLink, reload } = useLanded(added.map(({ id }) => id))
   const left = added.filter(({ id }) => !isGone(id))
   const changed = () => {

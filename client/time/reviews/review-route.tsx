@@ -4,7 +4,7 @@ import { PageBeneath, usePageBeneath } from '../../core/page-beneath'
 import { ReviewDialog } from './review-dialog'
 
 /** A review as notices open it. */
-export function ReviewPage(props: PageProps) {
+export function ReviewRoute(props: PageProps) {
   const { back } = useApp()
   const { id } = props.params
   const beneath = usePageBeneath(props)

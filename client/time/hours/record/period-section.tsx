@@ -15,7 +15,7 @@ import { HOW_COUNTED, hoursText, isOftenLate, measureLines, percentText } from '
 import { RecordPart } from './record-part'
 
 /** Day by day, with what can be taken off. */
-export function RecordPeriod({ record, onChanged }: { record: PersonRecord; onChanged(): Promise<void> }) {
+export function PeriodSection({ record, onChanged }: { record: PersonRecord; onChanged(): Promise<void> }) {
   const { period, person, canDeduct } = record
   const [deducted, setDeducted] = useState('')
   if (!period) return null

@@ -3,7 +3,7 @@ import { isLabourAct } from '../../../../model/time/policy'
 import { hoursText } from '../hours-words'
 
 /** Hours worked against what the law or the company allows. */
-export function RecordLimits({ record: { totals, yearAvg, policy } }: { record: PersonRecord }) {
+export function LimitsBlock({ record: { totals, yearAvg, policy } }: { record: PersonRecord }) {
   const tiles = [
     {
       check: 'dayMaxH',

@@ -3,7 +3,7 @@ import { PageBeneath, usePageBeneath } from '../../core/page-beneath'
 import { DeductionDialog } from './deduction-dialog'
 
 /** A deduction as notices open it. */
-export function DeductionPage(props: PageProps) {
+export function DeductionRoute(props: PageProps) {
   const { id } = props.params
   const beneath = usePageBeneath(props)
   return (

@@ -3,7 +3,7 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { LEVEL_COLORS, LEVELS } from './level-bars'
 
 /** How many warnings of each level stand, where there is more than one. */
-export function ActiveWarnings({ warnings }: { warnings: Warning[] }) {
+export function ActiveWarningsSummary({ warnings }: { warnings: Warning[] }) {
   if (warnings.length < 2) return null
   const countOf = (level: WarningLevel) => warnings.filter(warning => warning.level === level).length
   const highest = LEVELS.findLast(countOf)
