@@ -65,8 +65,11 @@ export function PlaceRow({ place }: { place: MoneyPlace }) {
         <span className="shrink-0 text-right text-sm">
           <MoneyAmount p={balance_p} cur={currency} fc={fc_p} tone strong />
           {since_p !== 0 && (
-            <span className="ml-auto block text-compact text-muted max-sm:max-w-24">
-              <MoneyAmount p={since_p} signed /> {translate('places.since', { amt: '' }).trim()}
+            <span className="block text-compact text-muted">
+              <MoneyAmount p={since_p} signed />{' '}
+              <span className="max-sm:ml-auto max-sm:block max-sm:max-w-24">
+                {translate('places.since', { amt: '' }).trim()}
+              </span>
             </span>
           )}
         </span>
