@@ -35,7 +35,12 @@ export function IntentPicker({ state, options, onChange, isOpen }: IntentPickerP
   const pick = (id: IntentId) => onChange(withIntent(state, id, options.places))
   return (
     <section className="grid grid-cols-1 gap-3">
-      {!isOpen && <p className="font-medium text-compact">What was it for?</p>}
+      {(!isOpen || tiles.length > 0) && (
+        <p className="font-medium text-compact">
+          {/* on phones the title asks */}
+          {isOpen ? translate('entry.suggested') : 'What was it for?'}
+        </p>
+      )}
       {tiles.length > 0 && (
         <div className="grid grid-cols-3 gap-2 max-sm:grid-cols-1">
           {tiles.map(id => (
