@@ -33,7 +33,7 @@ export default defineConfig({
           environment: 'jsdom',
           testTimeout,
           expect: { poll: { timeout: 10_000 } },
-          setupFiles: 'client/core/patient-tests.ts',
+          setupFiles: ['client/core/patient-tests.ts', 'client/texts.ts'],
           // as in a browser; one that needs a second try is shown with it
           retry: 1,
         },

@@ -1,5 +1,9 @@
 type Language = 'en' | 'bn'
 
+/** The texts by key; nothing here knows a module, so `client/texts.ts` says which there are. */
+// biome-ignore lint/suspicious/noEmptyInterface: filled from there
+export interface Texts {}
+
 const texts = { en: new Map<string, string>(), bn: new Map<string, string>() }
 
 /** The Bengali texts are carried along until people can choose their language. */
@@ -12,7 +16,7 @@ export function registerStrings(strings: Partial<Record<Language, Record<string,
 }
 
 /** The text of a key with its `{name}` placeholders filled; a missing one shows its key. */
-export function translate(key: string, values?: Record<string, unknown>, language = currentLanguage()) {
+export function translate(key: keyof Texts, values?: Record<string, unknown>, language = currentLanguage()) {
   const text = texts[language].get(key) ?? texts.en.get(key) ?? key
   if (!values) return text
   return text.replace(/\{(\w+)\}/g, (placeholder, name) =>

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { hasTyped } from '../../../model/money/has-typed'
 import { INTENTS, type IntentId, intentOf } from '../../../model/money/intents'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { LinkButton } from '../../ui/form/link-button'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -34,7 +35,12 @@ export function IntentPicker({ state, options, onChange, isOpen }: IntentPickerP
   const pick = (id: IntentId) => onChange(withIntent(state, id, options.places))
   return (
     <section className="grid grid-cols-1 gap-3">
-      {!isOpen && <p className="font-medium text-compact">What was it for?</p>}
+      {(!isOpen || tiles.length > 0) && (
+        <p className="font-medium text-compact">
+          {/* on phones the title asks */}
+          {isOpen ? translate('entry.suggested') : 'What was it for?'}
+        </p>
+      )}
       {tiles.length > 0 && (
         <div className="grid grid-cols-3 gap-2 max-sm:grid-cols-1">
           {tiles.map(id => (
@@ -56,7 +62,7 @@ export function IntentPicker({ state, options, onChange, isOpen }: IntentPickerP
       {(unfolded || isOpen) && (
         <>
           <SearchField
-            label="Search what it was for"
+            label={translate('entry.search')}
             value={search}
             onChange={setSearch}
             className="max-w-none"
@@ -81,7 +87,7 @@ export function IntentPicker({ state, options, onChange, isOpen }: IntentPickerP
       )}
       {!unfolded && !isOpen && (
         <p className="text-sm">
-          <LinkButton onClick={() => setUnfolded(true)}>Everything</LinkButton>
+          <LinkButton onClick={() => setUnfolded(true)}>{translate('entry.all')}</LinkButton>
         </p>
       )}
     </section>
