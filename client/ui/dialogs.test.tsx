@@ -244,7 +244,9 @@ test('a deletion that fails stays open with its error, and can be tried again', 
 
 test('pressed again after nobody answered, a step is known by the service as the same one', async () => {
   const service = fakeService(() => ({ ok: false, code: 'error', error: 'Who knows.' }))
-  render(<Reason title="Correct the contract?" action="Correct" run={why => callAny('contract.correct', why)} />)
+  render(
+    <Reason title="Correct the contract?" action="Correct" run={why => callAny('contract.correct', why)} />,
+  )
   await user.click(button('Ask'))
   await user.type(screen.getByLabelText('Why'), 'Wrong pay')
   await user.click(button('Correct'))
