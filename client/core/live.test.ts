@@ -64,15 +64,18 @@ test('a page loads anew once its company was brought back from a copy', async ()
   expect(reload).toHaveBeenCalledOnce()
 })
 
-test('what didn’t load while the company was away is read again once it answers', async () => {
+test.each([
+  ['away', async () => Response.json({ ok: false, code: 'away', error: 'Try again.' })],
+  ['network', async () => Promise.reject(new TypeError('Failed to fetch'))],
+])('what didn’t load while nobody answered (%s) is read again once somebody does', async (code, fails) => {
   registerModules([{ name: 'notices' } as ClientModule])
   const answers = fetch
   startLiveSync()
   await pass(1_000)
-  vi.stubGlobal('fetch', async () => Response.json({ ok: false, code: 'away', error: 'Try again.' }))
+  vi.stubGlobal('fetch', fails)
   const failed = callAny('notices.list').catch(error => error.code)
   await pass(60_000)
-  expect([await failed, announced]).toEqual(['away', []])
+  expect([await failed, announced]).toEqual([code, []])
   vi.stubGlobal('fetch', answers)
   await pass(60_000)
   expect(announced.map(([, areas]) => areas)).toEqual([['boot', 'notices']])

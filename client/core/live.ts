@@ -16,7 +16,8 @@ const CHECK = 60_000
 /** The stream tells of changes; asking as well only guards against a missed one. */
 const CHECK_WHILE_HEARD = 300_000
 /** While the company is away; thousands of pages don't ask in the same moment. */
-const nextLook = () => 8_000 + Math.random() * 8_000
+const FIRST_LOOK = 8_000
+const LONGEST_LOOK = 120_000
 
 let stop: (() => void) | undefined
 let known: AreaVersions | undefined
@@ -25,6 +26,8 @@ let checkedAt = 0
 let chatStreamOpen = false
 /** until it answers again */
 let away: ReturnType<typeof setInterval> | undefined
+let backAt = 0
+let look = FIRST_LOOK
 
 /** Keeps the screens of the person signed in up to date with what others do. Asking again changes nothing. */
 export function startLiveSync() {
@@ -62,7 +65,10 @@ onIdentityChange(() => {
 })
 
 onAway(() => {
-  away ??= setInterval(checkVersions, nextLook(), 0)
+  if (away) return
+  // one that is gone again as soon as all of them read from it needs more time
+  look = Date.now() - backAt < CHECK ? Math.min(look * 2, LONGEST_LOOK) : FIRST_LOOK
+  away = setInterval(checkVersions, look * (1 + Math.random()), 0)
 })
 
 /** For stores that several pages share: `changed` runs whenever something in one of the areas did. */
@@ -110,7 +116,7 @@ function openUnlessChat() {
 function wake() {
   if (document.hidden) return
   if (!chatStreamOpen) renewLiveStream(handleLiveEvent, 25_000)
-  void checkVersions(10_000)
+  void checkVersions(away ? 0 : 10_000)
 }
 
 /** Asks what changed, unless that was done within `spacing`. */
@@ -128,6 +134,7 @@ async function checkVersions(spacing: number) {
 function comeBack() {
   clearInterval(away)
   away = undefined
+  backAt = Date.now()
   void readAgain(['boot', ...allModules().flatMap(areasOf)])
   if (stop) openUnlessChat()
 }

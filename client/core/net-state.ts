@@ -14,6 +14,8 @@ const changes = listeners()
 
 export const getNetState = () => state
 
+export const isCutOff = () => state.offline || state.trouble
+
 export const onNetState = changes.add
 
 /** The service answered. */

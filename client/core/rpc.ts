@@ -3,7 +3,7 @@ import type { AnswerOf, ArgsOf, MethodName, RpcAnswer, RpcEnvelope } from '../..
 import { getToken, getViewAs, setViewAs } from './identity'
 import { learnedReads, learnRead } from './learned-reads'
 import { listeners } from './listeners'
-import { untilOnline } from './net-state'
+import { isCutOff, untilOnline } from './net-state'
 import { clearReadCache, readAhead, shareRead } from './read-cache'
 import { fileIn, send } from './transport'
 import { uuid } from './uuid'
@@ -83,7 +83,10 @@ export function setBlockedFns(names: string[] = []) {
 /** The service no longer knows this session. */
 export const onAuthExpired = expiries.add
 
-/** The part of the service that keeps the company is away, or still brings it up to date. */
+/**
+ * Something went without an answer: the service can't be reached, or the part of it that keeps the company is away or still
+ * brings it up to date.
+ */
 export const onAway = absences.add
 
 /** Lets somebody read a last page whose session is over by now. */
@@ -127,7 +130,7 @@ async function call(fn: string, args: unknown[], key?: string, take?: typeof fil
   }
   // a call that was under way while its person signed out says nothing about whoever is here now
   if (answer.code === 'auth' && !isAuth(fn) && !isHeld && envelope.t === getToken()) expiries.tell()
-  if (answer.code === 'away' && !isAuth(fn)) absences.tell()
+  if ((answer.code === 'away' || (isNoAnswer(answer) && isCutOff())) && !isAuth(fn)) absences.tell()
   throw errorOf(answer)
 }
 

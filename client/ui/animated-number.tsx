@@ -1,5 +1,6 @@
 import NumberFlow from '@number-flow/react'
 import { useEffect, useRef, useState } from 'react'
+import { onIdentityChange } from '../core/identity'
 import { useQuietMode } from './motion'
 
 interface AnimatedNumberProps {
@@ -14,6 +15,7 @@ interface AnimatedNumberProps {
 
 const TIMING = { duration: 700, easing: 'cubic-bezier(.22, 1, .36, 1)' }
 const lastShown = new Map<string, number>()
+onIdentityChange(() => lastShown.clear())
 
 /**
  * A number that is true from the start, and rolls when it changes; texts without a number to roll stand still. Its digits are

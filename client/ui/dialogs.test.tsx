@@ -2,6 +2,7 @@ import { act, cleanup, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { Fragment, useState } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { callAny, fakeService } from '../core/testing'
 import { ask } from './ask'
 import { useTypingSaved } from './back-layer'
 import { ConfirmHost } from './confirm-host'
@@ -239,6 +240,24 @@ test('a deletion that fails stays open with its error, and can be tried again', 
   await user.keyboard('{Enter}')
   expect(onDone).toHaveBeenCalledOnce()
   expect(titles()).toEqual([])
+})
+
+test('pressed again after nobody answered, a step is known by the service as the same one', async () => {
+  const service = fakeService(() => ({ ok: false, code: 'error', error: 'Who knows.' }))
+  render(
+    <Reason title="Correct the contract?" action="Correct" run={why => callAny('contract.correct', why)} />,
+  )
+  await user.click(button('Ask'))
+  await user.type(screen.getByLabelText('Why'), 'Wrong pay')
+  await user.click(button('Correct'))
+  await user.click(button('Correct'))
+  await user.click(button('Cancel'))
+  await user.click(button('Ask'))
+  await user.type(screen.getByLabelText('Why'), 'Wrong pay')
+  await user.click(button('Correct'))
+  const [first, second, later] = service.sent.map(({ idem }) => idem)
+  expect(second).toBe(first)
+  expect(later).not.toBe(first)
 })
 
 test('a reason has three letters, where one is needed', async () => {

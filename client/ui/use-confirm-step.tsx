@@ -1,6 +1,8 @@
 import { FilePen, TriangleAlert } from 'lucide-react'
-import { type ReactNode, useId, useState } from 'react'
+import { type ReactNode, useId, useRef, useState } from 'react'
 import { errorOrRetry } from '../core/error-texts'
+import { withIdem } from '../core/rpc'
+import { uuid } from '../core/uuid'
 import { Button } from './button'
 import { Dialog, DialogContent, DialogFooter } from './dialog'
 import { Input, TextArea } from './input'
@@ -21,6 +23,7 @@ interface Step {
 
 export interface DeleteRequest extends Step {
   action?: string
+  /** calls the service before it waits for anything */
   run(): Promise<unknown>
 }
 
@@ -81,10 +84,13 @@ function useConfirmStep<Request>(shape: (request: Request) => Shown) {
   const [error, setError] = useState('')
   const [busy, setBusy] = useState(false)
   const [reasonId, hintId, wordId] = [useId(), useId(), useId()]
+  // one for each time it asks: pressed again after no answer came, the step isn't done twice
+  const key = useRef('')
   const lingering = useLingering(request)
   const shown = lingering && shape(lingering)
 
   const show = (next: Request | undefined) => {
+    key.current = uuid()
     setRequest(next)
     setReason('')
     setTyped('')
@@ -114,7 +120,7 @@ function useConfirmStep<Request>(shape: (request: Request) => Shown) {
     setBusy(true)
     setError('')
     try {
-      await shown.run(reason.trim())
+      await withIdem(key.current, () => shown.run(reason.trim()))
       show(undefined)
       shown.onDone?.()
     } catch (failure) {

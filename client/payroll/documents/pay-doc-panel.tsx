@@ -203,6 +203,7 @@ function Period({ order, name, onChange }: PartProps & { name: string }) {
             settled
             value={per}
             onChange={month =>
+              month &&
               onChange({
                 per: month,
                 ...((!paid || paid === nextMonthStart(per)) && { paid: nextMonthStart(month) }),

@@ -1,6 +1,7 @@
 import { toast } from 'sonner'
 import type { PhoneShell } from '../../core/phone/phone-shell'
 import { anyLayerOpen, shellNav } from '../../ui/history-layers'
+import { isPageHeldBack } from './cover-page'
 
 const OPEN_PANEL =
   ':is([role=dialog], [role=menu], [role=listbox])[data-state=open], [data-radix-popper-content-wrapper]'
@@ -10,6 +11,8 @@ let lastBackAtHome = 0
 
 /** The phone's Back closes what is open, then goes back, then home, and from there leaves the app. */
 export function goBack(phone: PhoneShell, canGoBack: boolean) {
+  // behind the lock nobody sees what would close, or go with all that is typed in it
+  if (isPageHeldBack()) return
   if (anyLayerOpen()) return history.back()
   if (document.querySelector(OPEN_PANEL)) return pressEscape()
   if (shellNav.page() === 'home') return leaveOnSecondPress(phone)

@@ -106,5 +106,12 @@ test("the phone's Back closes what is open, goes back, goes home, and leaves at 
   vi.advanceTimersByTime(2_000)
   phone.happens.back(true)
   expect(phone.exit).toHaveBeenCalledOnce()
+
+  // the lock covers the page: nothing behind it moves
+  const { holdBack } = await import('./cover-page')
+  holdBack(document.createElement('div'))
+  shellNav.page = () => 'people.directory'
+  phone.happens.back(true)
+  expect(back).toHaveBeenCalledOnce()
   vi.useRealTimers()
 })

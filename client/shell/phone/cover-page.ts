@@ -4,6 +4,8 @@ import { createRoot } from 'react-dom/client'
 /** What lies in front of the page, the topmost last: that one alone can be reached. */
 const inFront: Element[] = []
 
+export const isPageHeldBack = () => inFront.length > 0
+
 /** Draws something over all else, out of reach until the answer is called. It is no part of the app, which may be broken. */
 export function coverPage(id: string, content: ReactNode) {
   const cover = document.createElement('div')

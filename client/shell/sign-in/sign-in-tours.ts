@@ -3,7 +3,7 @@ import { registerTour } from '../../ui/tours'
 registerTour('signin', 'Signing in', [
   {
     at: 'si-email',
-    title: 'Or your work email',
+    title: 'Your work email',
     body: 'The email your company invited, or any email to set up a new company.',
     result: 'No password: a 6-digit code is emailed to you.',
   },

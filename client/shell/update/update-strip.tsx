@@ -30,7 +30,10 @@ export function UpdateStrip() {
       <span className="grid size-7 shrink-0 place-items-center rounded-full bg-violet-soft text-violet-ink">
         <UpdateIcon kind={offer.kind} busy={busy} />
       </span>
-      <p role={said ? 'status' : undefined} className="num min-w-0 grow truncate text-compact">
+      <p
+        role={said ? 'status' : undefined}
+        className={`num min-w-0 grow ${said ? 'line-clamp-3 text-2xs leading-[14px]' : 'truncate text-compact'}`}
+      >
         {said || ready}
       </p>
       <Button size="sm" disabled={busy} onClick={() => run(offer)}>

@@ -4,7 +4,7 @@ import { mergeClasses } from '../merge-classes'
 import { gutterFor, LABEL_BAND, labelStep, PeriodLabels, STAGGER, ValueAxis, ZeroLine } from './axis'
 import { ChartTip, type TipRow } from './chart-tip'
 import { type AxisScale, levelOn } from './scale'
-import { usePointed } from './use-pointed'
+import { usePlaces, usePointed } from './use-pointed'
 import { useWidth } from './use-width'
 
 export interface Column {
@@ -72,6 +72,7 @@ export function ColumnChart({
 }: ColumnChartProps) {
   const [box, width] = useWidth()
   const { pointed, point, leaving } = usePointed<number>(box)
+  const placeAt = usePlaces()
 
   const gutter = gutterFor(scale, yFormat, usualGutter)
   const plotWidth = Math.max(40, width - gutter)
@@ -144,10 +145,8 @@ export function ColumnChart({
               'aria-label': nameOf?.(index) ?? label,
               onFocus: () => point(index),
             })}
-            {...(onPick
-              ? { type: 'button', onClick: () => onPick(index) }
-              : nameOf && { role: 'img', tabIndex: 0 })}
-            onPointerEnter={() => point(index)}
+            {...(onPick ? { type: 'button' } : nameOf && { role: 'img', tabIndex: 0 })}
+            {...placeAt(pointed === index, () => point(index), onPick && (() => onPick(index)))}
             className="no-hit absolute top-0 rounded-sm"
             style={{ left: gutter + slot * index, width: slot, height: margin + plotHeight }}
           />

@@ -66,6 +66,21 @@ test('money out counts as such with and without a minus', () => {
   expect(screen.getByRole('status').textContent).toBe('Jan10Money in−4Money out+6Net')
 })
 
+test('a finger reads a column before it opens it', () => {
+  const onPick = vi.fn()
+  render(<MoneyFlow labels={['Jan']} inflow={[10]} outflow={[4]} onPick={onPick} />)
+  const column = screen.getByRole('button', { name: 'Jan' })
+  const press = (pointerType: string) => {
+    fireEvent(column, Object.assign(new MouseEvent('pointerdown', { bubbles: true }), { pointerType }))
+    fireEvent.click(column)
+  }
+  press('touch')
+  expect(screen.getByRole('status').textContent).toContain('Jan')
+  expect(onPick).not.toHaveBeenCalled()
+  press('touch')
+  expect(onPick).toHaveBeenCalledOnce()
+})
+
 test('the arrow keys and Enter pick a cell of a heat map', () => {
   const onPick = vi.fn()
   render(

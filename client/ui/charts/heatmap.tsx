@@ -1,7 +1,7 @@
 import type { KeyboardEvent, PointerEvent } from 'react'
 import { ChartTip } from './chart-tip'
 import { shadeColor } from './colors'
-import { placeIn, usePointed } from './use-pointed'
+import { placeIn, usePlaces, usePointed } from './use-pointed'
 import { useWidth } from './use-width'
 
 interface HeatmapProps {
@@ -40,6 +40,7 @@ export function Heatmap({
 }: HeatmapProps) {
   const [box, width] = useWidth()
   const { pointed, point, leaving } = usePointed<Cell & { x: number; y: number }>(box)
+  const placeAt = usePlaces()
 
   const amountIn = ({ row, col }: Cell) => values[row]?.[col] ?? 0
   const top = Math.max(1e-9, ...values.flat().map(value => value ?? 0))
@@ -92,7 +93,6 @@ export function Heatmap({
                 const cell = { row, col }
                 const isPointed = pointed?.row === row && pointed.col === col
                 return (
-                  // biome-ignore lint/a11y/noStaticElementInteractions: the arrow keys and Enter do the same
                   <rect
                     key={col}
                     x={leftOf(col)}
@@ -103,8 +103,7 @@ export function Heatmap({
                     fill={colorOf(cell)}
                     stroke={isPointed ? 'var(--viz-ink-2)' : undefined}
                     className={onPick && 'cursor-pointer'}
-                    onClick={() => onPick?.(row, col)}
-                    onPointerEnter={follow(cell)}
+                    {...placeAt(isPointed, follow(cell), onPick && (() => onPick(row, col)))}
                     onPointerMove={follow(cell)}
                   />
                 )

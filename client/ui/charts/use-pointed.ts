@@ -1,4 +1,4 @@
-import { type FocusEvent, type PointerEvent, type RefObject, useEffect, useState } from 'react'
+import { type FocusEvent, type PointerEvent, type RefObject, useEffect, useRef, useState } from 'react'
 
 /** What is pointed at in a chart's box; what a finger touched stays until it touches elsewhere. */
 export function usePointed<Pointed>(box: RefObject<HTMLElement | null>) {
@@ -17,6 +17,27 @@ export function usePointed<Pointed>(box: RefObject<HTMLElement | null>) {
     onBlur: (event: FocusEvent) => event.currentTarget.contains(event.relatedTarget) || point(undefined),
   }
   return { pointed, point, leaving }
+}
+
+/**
+ * The handlers of a place that can be pointed at, and may lead somewhere. A finger can't point without pressing: its first
+ * touch tells what is there, and only the next one opens it.
+ */
+export function usePlaces() {
+  const isFirstTouch = useRef(false)
+  return (isPointed: boolean, point: (event: PointerEvent) => void, open?: () => void) => ({
+    onPointerEnter: (event: PointerEvent) => {
+      if (!open || event.pointerType !== 'touch') point(event)
+    },
+    onPointerDown: (event: PointerEvent) => {
+      isFirstTouch.current = event.pointerType === 'touch' && !isPointed
+      if (isFirstTouch.current) point(event)
+    },
+    onClick: () => {
+      if (!isFirstTouch.current) open?.()
+      isFirstTouch.current = false
+    },
+  })
 }
 
 /** Where the pointer is within an element. */

@@ -73,7 +73,9 @@ test('what is saved at once hears of a finished day only', async () => {
   await user.type(entry(), '1/12/2025')
   expect(told).not.toHaveBeenCalled()
   await user.tab()
-  expect(told.mock.calls).toEqual([['2025-12-01']])
+  await user.clear(entry())
+  await user.tab()
+  expect(told.mock.calls).toEqual([['2025-12-01'], ['']])
 })
 
 test('a month is typed or picked, and none is told half-written', async () => {

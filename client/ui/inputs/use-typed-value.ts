@@ -46,7 +46,10 @@ export function useTypedValue<Value>(props: TypedReading<Value>) {
   const leave = () => {
     const text = typed?.text
     setTyped(undefined)
-    if (!text?.trim()) return true
+    if (!text?.trim()) {
+      if (text !== undefined && empty !== undefined) take(empty)
+      return true
+    }
     const next = read(latinDigits(text))
     const wrong = next === undefined ? example : refuse?.(next)
     if (wrong) setProblem(wrong)
