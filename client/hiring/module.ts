@@ -11,7 +11,8 @@ export const hiring: ClientModule = {
       load: () => import('./home/hiring-home').then(({ HiringHome }) => HiringHome),
     },
     'hiring.analytics': {
-      load: () => import('./analytics/analytics-page').then(({ AnalyticsPage }) => AnalyticsPage),
+      load: () =>
+        import('./analytics/hiring-analytics-page').then(({ HiringAnalyticsPage }) => HiringAnalyticsPage),
     },
     'hiring.candidate': {
       load: () => import('./applications/application-page').then(({ ApplicationPage }) => ApplicationPage),
@@ -22,12 +23,13 @@ export const hiring: ClientModule = {
     'hiring.job': {
       keepsStill: true,
       fillsWindow: true,
-      load: () => import('./editor/job-page').then(({ JobPage }) => JobPage),
+      load: () => import('./editor/job-editor-loader').then(({ JobEditorLoader }) => JobEditorLoader),
     },
     'hiring.careers': {
       may: RUNS_HIRING,
       keepsStill: true,
-      load: () => import('./careers/careers-page').then(({ CareersPage }) => CareersPage),
+      load: () =>
+        import('./careers/careers-settings-page').then(({ CareersSettingsPage }) => CareersSettingsPage),
     },
     'hiring.interviews': {
       load: () => import('./calls/interviews-page').then(({ InterviewsPage }) => InterviewsPage),

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { dayWord, timeAgo } from './day-words'
+import { dayWord } from './day-words'
 
 afterEach(() => vi.useRealTimers())
 
@@ -16,18 +16,4 @@ test.each([
 ])('%s is "%s"', (day, word) => {
   now()
   expect(dayWord(day)).toBe(word)
-})
-
-test.each([
-  ['2026-01-02T02:00:10', 'just now'],
-  ['2026-01-02', '2 h ago'],
-  ['2026-01-01T19:00:24Z', '1 h ago'],
-  ['2026-01-01T19:00:31Z', '59 min ago'],
-  ['2025-12-31T08:00:00.000Z', '2 days ago'],
-  ['2026-01-01T00:00:00+06:00', 'yesterday'],
-  ['soon', ''],
-  ['', ''],
-])('%s was "%s"', (stamp, words) => {
-  now()
-  expect(timeAgo(stamp)).toBe(words)
 })

@@ -1,12 +1,4 @@
-import { useMemo } from 'react'
 import { useLoaded } from '../core/use-loaded'
-
-/** Fetched once, with the first code. */
-let encoder: Promise<typeof import('uqr')> | undefined
-const loadEncoder = () => {
-  encoder ??= import('uqr')
-  return encoder
-}
 
 /** Units around the code, so that cameras find its edge. */
 const QUIET = 2
@@ -14,8 +6,9 @@ const FINDER = 7
 
 /** A picture that phones read a text or a link from; dark on white in every theme, as cameras want it. */
 export function QrCode({ text, size = 104 }: { text: string; size?: number }) {
-  const { data: qr } = useLoaded(loadEncoder, [], { live: false })
-  const code = useMemo(() => qr?.encode(text, { ecc: 'M', boostEcc: false, border: 0 }), [qr, text])
+  const { data: modules } = useLoaded(async () => (await import('./encode-qr')).encodeQr(text), [text], {
+    live: false,
+  })
   return (
     <span
       role="img"
@@ -23,10 +16,10 @@ export function QrCode({ text, size = 104 }: { text: string; size?: number }) {
       className="block shrink-0 rounded-md bg-white text-[#140F24]"
       style={{ width: size, height: size }}
     >
-      {code && (
-        <svg viewBox={`0 0 ${code.size + 2 * QUIET} ${code.size + 2 * QUIET}`} aria-hidden="true">
-          <path d={modulesPath(code.data)} fill="currentColor" shapeRendering="crispEdges" />
-          {finderCorners(code.size).map(([x, y]) => (
+      {modules && (
+        <svg viewBox={`0 0 ${modules.length + 2 * QUIET} ${modules.length + 2 * QUIET}`} aria-hidden="true">
+          <path d={modulesPath(modules)} fill="currentColor" shapeRendering="crispEdges" />
+          {finderCorners(modules.length).map(([x, y]) => (
             <g key={`${x} ${y}`} transform={`translate(${x + QUIET} ${y + QUIET})`}>
               <rect x={0.5} y={0.5} width={6} height={6} rx={1.8} fill="none" stroke="currentColor" />
               <rect x={2} y={2} width={3} height={3} rx={0.9} fill="currentColor" />

@@ -2,14 +2,14 @@ import type { FileData } from '../kernel/files'
 import type { Page, PageAsked } from '../page'
 import type { Traits } from '../traits'
 import type { ApplicantSource, Application, ApplicationState } from './application'
-import type { ApplicationReview, Verdict } from './review'
+import type { ApplicationDetail, Verdict } from './review'
 
 export interface ApplicationMethods {
   'hiring.apps'(asked: ApplicationsAsked & PageAsked): Page<Application>
   /** how many of those there are, and where they stand */
   'hiring.apps.counts'(filter: ApplicationFilter): ApplicationCounts
   'hiring.apps.file'(asked: ApplicationsAsked, format: 'csv' | 'pdf'): FileData
-  'hiring.app.get'(id: string): ApplicationReview
+  'hiring.app.get'(id: string): ApplicationDetail
   /** `step` is the live call that it is of; empty for the application as a whole */
   'hiring.review.save'(
     id: string,
@@ -17,13 +17,13 @@ export interface ApplicationMethods {
     verdict: Verdict,
     note: string,
     step: string,
-  ): ApplicationReview
-  'hiring.decide'(id: string, decision: Decision, options: DecideOptions): ApplicationReview
+  ): ApplicationDetail
+  'hiring.decide'(id: string, decision: Decision, options: DecideOptions): ApplicationDetail
   'hiring.bulkReject'(ids: string[], note: string, message: string): BulkRejectResult
-  'hiring.reopen'(id: string, reason: string): ApplicationReview
+  'hiring.reopen'(id: string, reason: string): ApplicationDetail
   /** `joiner` is their record in People, which stays */
-  'hiring.offer.withdraw'(id: string, reason: string): ApplicationReview & { joiner: { pid: string } }
-  'hiring.app.erase'(id: string, reason: string): ApplicationReview
+  'hiring.offer.withdraw'(id: string, reason: string): ApplicationDetail & { joiner: { pid: string } }
+  'hiring.app.erase'(id: string, reason: string): ApplicationDetail
 }
 
 export const applicationTraits = {

@@ -1,7 +1,7 @@
 import type { Page, PageAsked } from '../page'
 import type { Traits } from '../traits'
 import type { InterviewCall } from './calls'
-import type { ApplicationReview } from './review'
+import type { ApplicationDetail } from './review'
 
 export interface CallMethods {
   /** those that whoever asks sees, the earliest first; past ones the other way round */
@@ -9,14 +9,14 @@ export interface CallMethods {
   /** days off of the whole company among the next ones */
   'hiring.calls.closed'(): ClosedDay[]
   /** books a call, or moves the one with the `id`: then its people answer anew */
-  'hiring.call.save'(call: CallSave): InterviewCall
+  'hiring.call.save'(call: CallSaveRequest): InterviewCall
   /** the line stands in the mail that says so */
   'hiring.call.cancel'(id: string, line: string): InterviewCall
   'hiring.call.attend'(id: string, application: string, came: 'yes' | 'no'): InterviewCall
 
   /** `{first name}` in its texts is filled in when it leaves */
-  'hiring.interview.send'(application: string, invite: InviteSend): ApplicationReview
-  'hiring.interview.cancel'(application: string): ApplicationReview
+  'hiring.interview.send'(application: string, invite: InviteSend): ApplicationDetail
+  'hiring.interview.cancel'(application: string): ApplicationDetail
 }
 
 export const callTraits = {
@@ -44,7 +44,7 @@ export interface CallsAsked {
   panel?: string | undefined
 }
 
-export interface CallSave
+export interface CallSaveRequest
   extends Pick<
     InterviewCall,
     'jobId' | 'stepId' | 'startsAt' | 'minutes' | 'mode' | 'link' | 'place' | 'groupName'

@@ -1,7 +1,7 @@
 import type { ApplicantSource } from './application'
 
 /** What a link can leave out, and what that does; in this order they are kept. */
-export const LINK_OPENS = {
+export const LINK_OPENS_OPTIONS = {
   details: {
     title: 'Show the job details page',
     on: "Opens on the job's description, what they'll need and an Apply button.",
@@ -18,7 +18,7 @@ export const LINK_OPENS = {
     off: 'The form opens with the standard line.',
   },
 } as const
-export type LinkPart = keyof typeof LINK_OPENS
+export type LinkPart = keyof typeof LINK_OPENS_OPTIONS
 
 /** A job's address for one place where it's posted, with who came through it. */
 export interface JobLink {

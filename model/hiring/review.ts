@@ -5,7 +5,7 @@ import type { JobQuestion, ReviewRules } from './job'
 import type { JobStep } from './steps'
 
 /** One application as its reviewers read it, as far as whoever asks may see it. */
-export interface ApplicationReview extends Meetings {
+export interface ApplicationDetail extends Meetings {
   row: Application
   /** what was asked when they began, whatever the job asks by now */
   job: Pick<ReviewRules, 'criteria' | 'minReviewers' | 'passScore'> & {

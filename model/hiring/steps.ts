@@ -38,7 +38,7 @@ export type CallMode = keyof typeof CALL_MODES
 
 export const isCallStep = (step: JobStep): step is CallStep => step.kind === 'call'
 
-export const BLOCK_KINDS = {
+export const STEP_BLOCK_KINDS = {
   quiz: { label: 'Quiz question', hint: 'Marked automatically', group: 'auto' },
   scenario: { label: 'Scenario', hint: 'Pick the best reply', group: 'auto' },
   number: { label: 'Number answer', hint: 'A sum, marked automatically', group: 'auto' },
@@ -49,12 +49,12 @@ export const BLOCK_KINDS = {
   upload: { label: 'Upload', hint: 'A file they made', group: 'judge' },
   link: { label: 'Link', hint: 'Work they can show', group: 'judge' },
 } as const
-export type BlockKind = keyof typeof BLOCK_KINDS
+export type BlockKind = keyof typeof STEP_BLOCK_KINDS
 
 /** Answered with a file: recorded, or picked. */
 export const isFileBlock = (kind: BlockKind) => kind === 'video' || kind === 'voice' || kind === 'upload'
 
-export const isAutoMarked = (kind: BlockKind) => BLOCK_KINDS[kind].group === 'auto'
+export const isAutoMarked = (kind: BlockKind) => STEP_BLOCK_KINDS[kind].group === 'auto'
 
 export interface StepBlock {
   id: string

@@ -19,10 +19,10 @@ export interface AuditFolder {
   reason: 'close' | 'hand'
   by_name: string
   /** those that work */
-  links: AuditLink[]
+  links: FolderLink[]
 }
 
-export interface AuditLink {
+export interface FolderLink {
   id: string
   /** who it is for */
   label: string

@@ -2,7 +2,7 @@ import type { Page, PageAsked } from '../page'
 import type { Poisha } from '../poisha'
 import type { Traits } from '../traits'
 import type {
-  CreditInput,
+  CreditNoteInput,
   Invoice,
   InvoiceFilter,
   InvoiceInput,
@@ -11,7 +11,7 @@ import type {
   InvoiceStanding,
   ReceiptInput,
   ReceiptPreview,
-  VatCertificate66,
+  VatCertificateInput,
 } from './invoices'
 
 export interface InvoiceMethods {
@@ -26,10 +26,10 @@ export interface InvoiceMethods {
     payment: { gross_p: Poisha; received_on: string; vds_customer: boolean },
   ): ReceiptPreview
   'acc.invoice.receive'(id: string, payment: ReceiptInput): void
-  'acc.invoice.credit'(id: string, credit: CreditInput): void
-  'acc.invoice.certificate'(id: string, certificate: VatCertificate66): void
+  'acc.invoice.credit'(id: string, credit: CreditNoteInput): void
+  'acc.invoice.certificate'(id: string, certificate: VatCertificateInput): void
   /** of VAT that a contact kept of sales without an invoice */
-  'acc.party.certificate'(party: string, certificate: VatCertificate66): void
+  'acc.party.certificate'(party: string, certificate: VatCertificateInput): void
 }
 
 export const invoiceTraits = {} as const satisfies Traits<InvoiceMethods>

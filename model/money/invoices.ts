@@ -145,7 +145,7 @@ export interface ReceiptPreview {
   verified: boolean
 }
 
-export interface CreditInput {
+export interface CreditNoteInput {
   mushak_no: string
   issued_on: string
   value_p: Poisha
@@ -153,7 +153,7 @@ export interface CreditInput {
 }
 
 /** A customer's Mushak 6.6 as somebody types it. */
-export interface VatCertificate66 {
+export interface VatCertificateInput {
   cert_no: string
   received_on: string
   amount_p: Poisha

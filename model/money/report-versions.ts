@@ -3,7 +3,7 @@ import type { ReportDataset, ReportKind, ReportParams } from './reports'
 export type VersionStatus = 'published' | 'superseded' | 'void'
 
 /** The figures of a report, kept for good. */
-export interface ReportVersion {
+export interface ReportSnapshot {
   id: string
   kind: ReportKind
   params: ReportDataset['params']
@@ -22,8 +22,8 @@ export interface ReportVersion {
 
 export interface VersionMethods {
   /** newest first */
-  'acc.snapshot.list'(kind: ReportKind): { items: ReportVersion[] }
-  'acc.snapshot.get'(id: string): { report: ReportDataset; version: ReportVersion }
+  'acc.snapshot.list'(kind: ReportKind): { items: ReportSnapshot[] }
+  'acc.snapshot.get'(id: string): { report: ReportDataset; version: ReportSnapshot }
   'acc.snapshot.publish'(kind: ReportKind, params: ReportParams): { provisional: boolean }
   /** puts a new one in its place, and answers how many figures changed */
   'acc.snapshot.regenerate'(id: string): { changed: number }

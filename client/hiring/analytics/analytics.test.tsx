@@ -7,10 +7,10 @@ import { type AppContext, AppCtx } from '../../core/app-context'
 import { fakeScreen, fakeService } from '../../core/testing'
 import { TooltipProvider } from '../../ui/tooltip'
 import { funnelFilter } from '../kit/funnel-filter'
-import { AnalyticsPage } from './analytics-page'
 import { analyticsCsv } from './analytics-tables'
 import { correlationOf } from './correlation'
 import { biggestDrop } from './funnel-section'
+import { HiringAnalyticsPage } from './hiring-analytics-page'
 import { questionBadge, sortQuestions, tellingTone } from './sort-questions'
 import { linkFilter, linkText } from './source-links'
 
@@ -49,7 +49,7 @@ test('a figure opens the applicants behind it, as the page is filtered', async (
   render(
     <AppCtx value={{ go, route: { page: 'hiring.analytics', params: {} } } as unknown as AppContext}>
       <TooltipProvider>
-        <AnalyticsPage page="hiring.analytics" params={{ source: 'facebook', job: 'j1' }} />
+        <HiringAnalyticsPage page="hiring.analytics" params={{ source: 'facebook', job: 'j1' }} />
       </TooltipProvider>
     </AppCtx>,
   )

@@ -1,6 +1,6 @@
 import { EyeOff } from 'lucide-react'
 import { APPLICANT_SOURCES, isUndecided, shownName } from '../../../model/hiring/application'
-import type { ApplicationReview } from '../../../model/hiring/review'
+import type { ApplicationDetail } from '../../../model/hiring/review'
 import type { PresencePerson } from '../../../model/kernel/live'
 import { joinNames } from '../../../model/names'
 import { useApp } from '../../core/app-context'
@@ -23,7 +23,7 @@ import type { Meetings } from './meetings/use-meetings'
 import type { ApplicationActions } from './use-application-actions'
 
 interface ApplicationHeadProps {
-  review: ApplicationReview
+  review: ApplicationDetail
   people: PresencePerson[]
   actions: ApplicationActions
   meetings: Meetings
@@ -69,7 +69,7 @@ export function ApplicationHead({ review, people, actions, meetings }: Applicati
   )
 }
 
-const Origin = ({ review: { row, job } }: { review: ApplicationReview }) => (
+const Origin = ({ review: { row, job } }: { review: ApplicationDetail }) => (
   <MetaLine
     items={[
       job.title,
@@ -83,7 +83,7 @@ const Origin = ({ review: { row, job } }: { review: ApplicationReview }) => (
   />
 )
 
-const Standing = ({ review: { row, knockouts, reviewFlags } }: { review: ApplicationReview }) => (
+const Standing = ({ review: { row, knockouts, reviewFlags } }: { review: ApplicationDetail }) => (
   <div data-tour="hv-status" className="flex flex-wrap items-center gap-2">
     <ApplicationStatusBadge status={row.status} />
     {row.held && <Badge tone="warn">On hold</Badge>}
@@ -104,7 +104,7 @@ const Standing = ({ review: { row, knockouts, reviewFlags } }: { review: Applica
   </div>
 )
 
-function Details({ review: { row, job, personId, canDecide, purged } }: { review: ApplicationReview }) {
+function Details({ review: { row, job, personId, canDecide, purged } }: { review: ApplicationDetail }) {
   const { go } = useApp()
   const isHired = row.status === 'approved'
   const isOpen = isUndecided(row.status)

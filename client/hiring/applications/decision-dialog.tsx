@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import type { DecideOptions, Decision } from '../../../model/hiring/application-methods'
 import { defaultStartDate } from '../../../model/hiring/call-times'
-import type { ApplicationReview } from '../../../model/hiring/review'
+import type { ApplicationDetail } from '../../../model/hiring/review'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
 import { plural } from '../../../model/words'
@@ -36,7 +36,7 @@ interface DecisionDialogProps {
   ask: DecisionAsk | undefined
   onClose(): void
   /** brings the application, where it was one */
-  onDone(review?: ApplicationReview): void
+  onDone(review?: ApplicationDetail): void
 }
 
 /** Every decision on applicants is confirmed here, with what they are told. */
@@ -241,7 +241,7 @@ function useDeciding({ ids, decision }: DecisionAsk, { onClose, onDone }: Omit<F
   return { busy, error, onClose, save: ids.length > 1 ? turnDownAll : decideOne }
 }
 
-function doneText(decision: Decision, { row: { name, held } }: ApplicationReview) {
+function doneText(decision: Decision, { row: { name, held } }: ApplicationDetail) {
   if (decision === 'reject') return 'Turned down'
   if (decision === 'next') return 'Moved to review'
   if (decision === 'hold') return held ? 'On hold' : 'Off hold'

@@ -46,7 +46,7 @@ export function OnboardingCoursesCard({ review: { row, job, onboarding } }: Pick
   )
 }
 
-const TONES: Partial<Record<AssignmentState, string>> = {
+const COURSE_STATUS_TONES: Partial<Record<AssignmentState, string>> = {
   Passed: 'text-good',
   'Pending review': 'text-violet-ink',
   'In progress': 'text-violet-ink',
@@ -77,7 +77,12 @@ function CourseLine({
           ]}
         />
       </div>
-      <span className={mergeClasses('shrink-0 text-compact', (status && TONES[status]) || 'text-muted')}>
+      <span
+        className={mergeClasses(
+          'shrink-0 text-compact',
+          (status && COURSE_STATUS_TONES[status]) || 'text-muted',
+        )}
+      >
         {standing || (isHired ? 'When approved' : 'Will be added')}
       </span>
     </li>

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { isUndecided, shownName } from '../../../model/hiring/application'
-import type { ApplicationReview } from '../../../model/hiring/review'
+import type { ApplicationDetail } from '../../../model/hiring/review'
 import { scoreOutOfFive } from '../../../model/hiring/scores'
 import { Button } from '../../ui/button'
 import { Sheet, SheetContent, SheetDescription, SheetTitle } from '../../ui/sheet'
@@ -11,7 +11,7 @@ import type { Meetings } from './meetings/use-meetings'
 import type { ApplicationActions } from './use-application-actions'
 
 interface PhoneActionsProps {
-  review: ApplicationReview
+  review: ApplicationDetail
   actions: ApplicationActions
   meetings: Meetings
   /** where no column beside the answers holds it */

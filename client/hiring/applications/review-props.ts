@@ -1,7 +1,7 @@
-import type { ApplicationReview } from '../../../model/hiring/review'
+import type { ApplicationDetail } from '../../../model/hiring/review'
 
 export interface ReviewProps {
-  review: ApplicationReview
+  review: ApplicationDetail
   /** takes what a step answered */
-  onChange(review: ApplicationReview): void
+  onChange(review: ApplicationDetail): void
 }

@@ -1,4 +1,4 @@
-import type { ApplicationReview } from '../../../model/hiring/review'
+import type { ApplicationDetail } from '../../../model/hiring/review'
 import { scoreOutOfFive } from '../../../model/hiring/scores'
 import { plural } from '../../../model/words'
 
@@ -7,7 +7,7 @@ export function whyEarly({
   job: { minReviewers, passScore },
   row: { reviewScore },
   scorers,
-}: Pick<ApplicationReview, 'job' | 'row' | 'scorers'>) {
+}: Pick<ApplicationDetail, 'job' | 'row' | 'scorers'>) {
   const [score, pass] = [reviewScore, passScore].map(scoreOutOfFive) as [string, string]
   return [
     scorers < minReviewers &&

@@ -5,7 +5,7 @@ import { Badge } from '../../ui/badge'
 import type { Tone } from '../../ui/tones'
 import { groupLook } from './group-colours'
 
-const RSVPS: Record<Rsvp, { label: string; tone: Tone }> = {
+const RSVP_LOOK: Record<Rsvp, { label: string; tone: Tone }> = {
   yes: { label: 'Coming', tone: 'good' },
   pending: { label: 'Waiting', tone: 'neutral' },
   reschedule: { label: 'Asked to move', tone: 'warn' },
@@ -13,7 +13,7 @@ const RSVPS: Record<Rsvp, { label: string; tone: Tone }> = {
 }
 
 export const RsvpBadge = ({ rsvp }: { rsvp: Rsvp }) => (
-  <Badge tone={RSVPS[rsvp].tone}>{RSVPS[rsvp].label}</Badge>
+  <Badge tone={RSVP_LOOK[rsvp].tone}>{RSVP_LOOK[rsvp].label}</Badge>
 )
 
 const MODE_ICONS = { video: Video, phone: Phone, 'in-person': MapPin }

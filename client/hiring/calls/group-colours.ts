@@ -1,7 +1,7 @@
 import { OTHER_COLOR } from '../../ui/charts/colors'
 
 /** Group calls of a day are told apart by these, each with the text that reads well on it. */
-const GROUPS = {
+const GROUP_COLOURS = {
   Blue: { background: '#2875D2', color: '#fff' },
   Green: { background: '#1BAF7A', color: '#111' },
   Orange: { background: '#EB6834', color: '#111' },
@@ -11,10 +11,10 @@ const GROUPS = {
   Gold: { background: '#C98500', color: '#111' },
   Pink: { background: '#E87BA4', color: '#111' },
 }
-export const GROUP_NAMES = Object.keys(GROUPS)
+export const GROUP_NAMES = Object.keys(GROUP_COLOURS)
 
 export const groupLook = (groupName: string) =>
-  Object.entries(GROUPS).find(([name]) => name === colourIn(groupName))?.[1] ?? {
+  Object.entries(GROUP_COLOURS).find(([name]) => name === colourIn(groupName))?.[1] ?? {
     background: OTHER_COLOR,
     color: '#111',
   }

@@ -52,7 +52,9 @@ function ByJobAndPanel({
           onChange={setJob}
         />
       )}
-      {team.length > 1 && <PersonPicker everyone="Anyone" people={team} value={panel} onChange={setPanel} />}
+      {team.length > 1 && (
+        <PersonPicker label="Panel" everyone="Anyone" people={team} value={panel} onChange={setPanel} />
+      )}
     </>
   )
 }

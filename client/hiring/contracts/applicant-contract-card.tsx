@@ -127,7 +127,7 @@ function Steps({ application, job, contracts, canSend, onChanged }: StepsProps) 
             >
               {busy === id ? <Spinner /> : <FileText />}
               {contracts.length > 1
-                ? `${shortName(name)}${acceptedAt && ' (signed)'}`
+                ? `${contractShortName(name)}${acceptedAt && ' (signed)'}`
                 : `${acceptedAt ? 'Signed' : 'Draft'} PDF`}
             </Button>
             <Button
@@ -158,4 +158,4 @@ function Steps({ application, job, contracts, canSend, onChanged }: StepsProps) 
   )
 }
 
-const shortName = (name: string) => name.split(/\s+/).slice(0, 2).join(' ')
+const contractShortName = (name: string) => name.split(/\s+/).slice(0, 2).join(' ')

@@ -1,5 +1,5 @@
 import type { Editor } from '@tiptap/react'
-import { useEffect, useEffectEvent, useMemo, useState } from 'react'
+import { type ReactNode, useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { CONTRACT_FIELDS } from '../../../model/hiring/contract-fields'
 import { CONTRACT_KINDS } from '../../../model/hiring/contract-kinds'
 import { contractBody } from '../../../model/hiring/contract-paper'
@@ -17,6 +17,7 @@ import { Loading } from '../../ui/loading'
 import { NoteBox } from '../../ui/note-box'
 import { LazyRichEditor } from '../../ui/rich/lazy-rich-editor'
 import { ErrorState } from '../../ui/states'
+import { useIsDesktop } from '../../ui/use-media'
 import { ContractHeader } from './contract-header'
 import { ContractPages } from './contract-pages'
 import { ContractTools } from './contract-tools'
@@ -60,16 +61,20 @@ function ContractWorkplace({
   useLeaveGuard(isDirty)
   const tell = useEffectEvent(onDirty)
   useEffect(() => tell(isDirty), [isDirty])
+  const isDesktop = useIsDesktop()
+  const tools = <ContractTools editing={editing} library={library} editor={editor} onShared={onSaved} />
   return (
     <div className="flex min-w-0 grow flex-col bg-background">
       <ContractHeader editing={editing} library={library} {...rest} />
       <div className="flex min-h-0 grow">
         <div className="quiet-scroll min-w-0 grow px-4 py-5 md:px-6 lg:overflow-y-auto">
           <div className="mx-auto grid max-w-[820px] grid-cols-1 gap-4">
-            <ContractText editing={editing} library={library} onReady={setEditor} />
+            <ContractText editing={editing} library={library} onReady={setEditor}>
+              {!isDesktop && tools}
+            </ContractText>
           </div>
         </div>
-        <ContractTools editing={editing} library={library} editor={editor} onShared={onSaved} />
+        {isDesktop && tools}
       </div>
     </div>
   )
@@ -79,9 +84,11 @@ interface ContractTextProps {
   editing: ContractEditing
   library: ContractLibraryData
   onReady(editor: Editor): void
+  /** stands right above the text */
+  children: ReactNode
 }
 
-function ContractText({ editing, library, onReady }: ContractTextProps) {
+function ContractText({ editing, library, onReady, children }: ContractTextProps) {
   const { draft, change, canChange, isDirty, note, setNote, putBack } = editing
   const { kind, summary, doc } = draft
   return (
@@ -117,6 +124,7 @@ function ContractText({ editing, library, onReady }: ContractTextProps) {
         </NoteBox>
       )}
       <LabourActBanner doc={doc} kind={kind} />
+      {children}
       {canChange ? (
         <LazyRichEditor
           height={420}
@@ -144,7 +152,7 @@ function ContractText({ editing, library, onReady }: ContractTextProps) {
   )
 }
 
-function ReadContract({ editing: { draft }, library }: Omit<ContractTextProps, 'onReady'>) {
+function ReadContract({ editing: { draft }, library }: Pick<ContractTextProps, 'editing' | 'library'>) {
   const body = useMemo(() => {
     const company = library.companyFields.map(({ key, value }) => [key, value])
     return contractBody(draft.doc, Object.fromEntries(company)).blocks

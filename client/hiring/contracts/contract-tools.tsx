@@ -4,15 +4,15 @@ import { PanelSheet } from '../../ui/form/panel-sheet'
 import { Tabs } from '../../ui/tabs'
 import { useIsDesktop } from '../../ui/use-media'
 import { ClausePicker } from './clause-picker'
-import { FieldPanel } from './field-panel'
 import { LetterheadPanel } from './letterhead-panel'
+import { MergeFieldPanel } from './merge-field-panel'
 import { SigningPanel } from './signing-panel'
 import type { ToolProps } from './tool-props'
 import { VersionTimeline } from './version-timeline'
 
 const TOOLS = {
   clauses: { label: 'Clauses', Panel: ClausePicker },
-  fields: { label: 'Fields', Panel: FieldPanel },
+  fields: { label: 'Fields', Panel: MergeFieldPanel },
   letterhead: { label: 'Letterhead', Panel: LetterheadPanel },
   signing: { label: 'Signing', Panel: SigningPanel },
   versions: { label: 'Versions', Panel: VersionTimeline },
@@ -20,7 +20,10 @@ const TOOLS = {
 type Tool = keyof typeof TOOLS
 const TABS = Object.entries(TOOLS).map(([id, { label }]) => ({ id, label }))
 
-/** What belongs to a contract besides its text: beside it, or over it where there is no room. */
+/** The versions are a tab away. */
+const IN_TOOLBAR: Tool[] = ['clauses', 'fields', 'letterhead', 'signing']
+
+/** What belongs to a contract besides its text: beside it, or behind a toolbar above it where there is no room. */
 export function ContractTools(props: Omit<ToolProps, 'onInserted'>) {
   const [tool, setTool] = useState<Tool>('clauses')
   const [isOpen, setOpen] = useState(false)
@@ -49,12 +52,21 @@ export function ContractTools(props: Omit<ToolProps, 'onInserted'>) {
     )
   return (
     <>
-      <Button
-        className="fixed right-4 bottom-[calc(16px+var(--sa-bottom))] z-10 rounded-full shadow-raised"
-        onClick={() => setOpen(true)}
-      >
-        Contract tools
-      </Button>
+      <div role="toolbar" aria-label="Contract tools" className="flex flex-wrap gap-2">
+        {IN_TOOLBAR.map(id => (
+          <Button
+            key={id}
+            variant="outline"
+            size="sm"
+            onClick={() => {
+              setTool(id)
+              setOpen(true)
+            }}
+          >
+            {TOOLS[id].label}
+          </Button>
+        ))}
+      </div>
       <PanelSheet open={isOpen} onClose={() => setOpen(false)} title="Contract tools">
         <div className="sticky top-0 z-10 bg-card pt-2">{tabs}</div>
         <div className="grid grid-cols-1 gap-4 pt-4">{panel}</div>

@@ -14,16 +14,24 @@ const tab = (label: string, load: () => Promise<ComponentType<JobTabProps>>, isT
 
 /** In the order in which a job is written. */
 export const EDITOR_TABS = {
-  details: tab('Details', () => import('./details/details-tab').then(({ DetailsTab }) => DetailsTab)),
-  form: tab('Form', () => import('./form/form-tab').then(({ FormTab }) => FormTab)),
-  steps: tab('Steps', () => import('./steps/steps-tab').then(({ StepsTab }) => StepsTab)),
-  contract: tab('Contract', () => import('./contract/contract-tab').then(({ ContractTab }) => ContractTab)),
-  courses: tab('Onboarding', () =>
-    import('./onboarding/onboarding-tab').then(({ OnboardingTab }) => OnboardingTab),
+  details: tab('Details', () =>
+    import('./details/job-details-tab').then(({ JobDetailsTab }) => JobDetailsTab),
   ),
-  review: tab('Review', () => import('./review/review-tab').then(({ ReviewTab }) => ReviewTab)),
-  links: tab('Links', () => import('./links/links-tab').then(({ LinksTab }) => LinksTab)),
-  preview: tab('Preview', () => import('./preview/preview-tab').then(({ PreviewTab }) => PreviewTab), true),
+  form: tab('Form', () => import('./form/job-form-tab').then(({ JobFormTab }) => JobFormTab)),
+  steps: tab('Steps', () => import('./steps/job-steps-tab').then(({ JobStepsTab }) => JobStepsTab)),
+  contract: tab('Contract', () =>
+    import('./contract/job-contract-tab').then(({ JobContractTab }) => JobContractTab),
+  ),
+  courses: tab('Onboarding', () =>
+    import('./onboarding/job-onboarding-tab').then(({ JobOnboardingTab }) => JobOnboardingTab),
+  ),
+  review: tab('Review', () => import('./review/job-review-tab').then(({ JobReviewTab }) => JobReviewTab)),
+  links: tab('Links', () => import('./links/job-links-tab').then(({ JobLinksTab }) => JobLinksTab)),
+  preview: tab(
+    'Preview',
+    () => import('./preview/job-preview-tab').then(({ JobPreviewTab }) => JobPreviewTab),
+    true,
+  ),
 }
 export type EditorTab = keyof typeof EDITOR_TABS
 

@@ -1,8 +1,7 @@
-import { wallTimeOf } from '../../../model/dates'
 import type { HiringOverview } from '../../../model/hiring/overview'
 import { useApp } from '../../core/app-context'
-import { agoText } from '../../core/bd-clock'
 import { peekLink } from '../../core/peek-link'
+import { timeAgo } from '../../core/time-ago'
 import { Card, Row, Section } from '../../ui/layout'
 
 /** What happened last. */
@@ -24,7 +23,7 @@ export function RecentSection({ events }: { events: HiringOverview['recent'] }) 
                   {text}
                 </span>
                 <span className="block truncate text-compact text-muted">
-                  {[jobTitle, agoText(wallTimeOf(new Date(at)))].filter(Boolean).join(' · ')}
+                  {[jobTitle, timeAgo(at)].filter(Boolean).join(' · ')}
                 </span>
               </span>
             </Row>

@@ -1,9 +1,8 @@
-import { wallTimeOf } from '../../../model/dates'
 import type { HiringOverview } from '../../../model/hiring/overview'
 import { scoreOutOfFive } from '../../../model/hiring/scores'
 import { useApp } from '../../core/app-context'
-import { agoText } from '../../core/bd-clock'
 import { peekLink } from '../../core/peek-link'
+import { timeAgo } from '../../core/time-ago'
 import { Card, Row, Section } from '../../ui/layout'
 import { PageLink } from '../../ui/page-link'
 import { EmptyState } from '../../ui/states'
@@ -42,7 +41,7 @@ export function ReviewNext({ overview: { queue, kpis } }: { overview: HiringOver
               <span className="min-w-0 grow">
                 <CandidateAvatar
                   {...{ id, name, blind }}
-                  sub={[jobTitle, agoText(wallTimeOf(new Date(submittedAt)))].filter(Boolean).join(' · ')}
+                  sub={[jobTitle, timeAgo(submittedAt)].filter(Boolean).join(' · ')}
                 />
               </span>
               <span className="w-32 shrink-0 max-sm:hidden">

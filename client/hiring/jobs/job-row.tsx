@@ -80,7 +80,7 @@ export function JobRow({ job, isFirst, onAct, onRemove }: JobRowProps) {
         </Button>
       )}
       {status !== 'draft' && <Applicants job={job} onOpen={openCandidates} />}
-      {status === 'open' && url && !isOver && <JobLink url={url} title={titleOf(job)} />}
+      {status === 'open' && url && !isOver && <JobLinkField url={url} title={titleOf(job)} />}
     </li>
   )
 }
@@ -115,7 +115,7 @@ const Applicants = ({ job, onOpen }: { job: JobListRow; onOpen(): void }) => (
 )
 
 /** The job's public address; it can open on the sign-in at once. */
-function JobLink({ url, title }: { url: string; title: string }) {
+function JobLinkField({ url, title }: { url: string; title: string }) {
   const [skips, setSkips] = useState(false)
   const skip = useId()
   const address = skips ? `${url}${url.includes('?') ? '&' : '?'}start=form` : url

@@ -85,7 +85,7 @@ export const SOURCE_LOOKS: Record<ApplicantSource, SourceLook> = {
   other: { icon: MoreHorizontal, color: OTHER_COLOR },
 }
 
-export const JOB_LOOKS: Record<JobState, { label: string; tone: Tone }> = {
+export const JOB_STATUSES: Record<JobState, { label: string; tone: Tone }> = {
   draft: { label: 'Draft', tone: 'neutral' },
   open: { label: 'Open', tone: 'good' },
   paused: { label: 'Paused', tone: 'warn' },

@@ -14,7 +14,7 @@ interface PanelChipsProps {
 
 /** More are found faster by typing. */
 const MOST_CHIPS = 40
-const HINT = 'They get every invite, and score the call on the rubric.'
+const HINT = 'Everyone here is added to every invite and scores the call on the rubric.'
 
 /** Which colleagues meet the applicants of a call. */
 export function PanelChips({ value, onChange }: PanelChipsProps) {

@@ -1,10 +1,10 @@
 import { APPLICATION_STATES, type ApplicationState } from '../../../model/hiring/application'
 import type { JobState } from '../../../model/hiring/job'
 import { Badge } from '../../ui/badge'
-import { APPLICATION_LOOKS, JOB_LOOKS } from './looks'
+import { APPLICATION_LOOKS, JOB_STATUSES } from './looks'
 
 export function JobStatusBadge({ status }: { status: JobState }) {
-  const { label, tone } = JOB_LOOKS[status]
+  const { label, tone } = JOB_STATUSES[status]
   return (
     <Badge tone={tone}>
       {status === 'open' && <span aria-hidden="true" className="size-1.5 rounded-full bg-current" />}

@@ -12,8 +12,8 @@ import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
 import { AmountInput } from '../kit/amount-input'
-import { CERTIFICATE, CertificateForm } from './certificate-form'
-import { ReceivePayment } from './receive-payment'
+import { ReceivePaymentForm } from './receive-payment-form'
+import { CERTIFICATE, VatCertificateForm } from './vat-certificate-form'
 
 export type InvoiceForm = 'receive' | 'credit' | 'certificate'
 
@@ -21,12 +21,12 @@ const FORMS = {
   receive: {
     title: 'Record money received',
     desc: 'What the customer paid against this invoice, and the VAT and tax they kept.',
-    Form: ReceivePayment,
+    Form: ReceivePaymentForm,
   },
   credit: {
     title: 'Record a credit note',
     desc: "A credit note (Mushak 6.7) you sent against this invoice. Its VAT is worked out from the invoice's, in proportion.",
-    Form: RecordCredit,
+    Form: CreditNoteForm,
   },
   certificate: {
     ...CERTIFICATE,
@@ -53,7 +53,7 @@ export const InvoiceForms = ({
     )
   })
 
-function RecordCredit({ invoice, onClose }: InvoiceFormProps) {
+function CreditNoteForm({ invoice, onClose }: InvoiceFormProps) {
   const [draft, setDraft] = useState({ mushak_no: '', issued_on: todayBd(), reason: '' })
   const [value, setValue] = useState<Poisha>()
   const { busy, error, save } = useSaving()
@@ -99,7 +99,7 @@ function RecordCredit({ invoice, onClose }: InvoiceFormProps) {
 
 function RecordCertificate({ invoice, onClose }: InvoiceFormProps) {
   return (
-    <CertificateForm
+    <VatCertificateForm
       open={vatToCollect(invoice)}
       record={certificate => rpc('acc.invoice.certificate', invoice.id, certificate)}
       onClose={onClose}

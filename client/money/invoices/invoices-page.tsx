@@ -16,8 +16,8 @@ import { PageHeader } from '../../ui/page-header'
 import { EmptyState } from '../../ui/states'
 import { SetupNotice } from '../kit/setup-notice'
 import { SortButton } from '../sorting/sort-button'
+import { InvoiceDetailDialog } from './invoice-detail-dialog'
 import { InvoiceListItem } from './invoice-list-item'
-import { InvoiceSheet } from './invoice-sheet'
 import { InvoiceStandingPanel } from './invoice-standing'
 import { RecordInvoiceDialog } from './record-invoice-dialog'
 
@@ -85,7 +85,7 @@ export function InvoicesPage({ params: { id, receive } }: PageProps) {
         onClose={() => setRecording(false)}
         onDone={added => go('money.invoices', { id: added })}
       />
-      <InvoiceSheet id={id} receives={receive === '1'} onClose={() => back('money.invoices')} />
+      <InvoiceDetailDialog id={id} receives={receive === '1'} onClose={() => back('money.invoices')} />
     </Page>
   )
 }

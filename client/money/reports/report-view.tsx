@@ -17,13 +17,6 @@ interface ReportViewProps {
 
 export function ReportView({ report, onPick }: ReportViewProps) {
   const { kind, title, company, basis, params, stamp, checks, columns, lines } = report
-  if (isEmptyReport(report))
-    return (
-      <EmptyState
-        title="Nothing in these books for this period yet"
-        body="As money comes in and goes out, the figures appear here."
-      />
-    )
   const hasCodes = kind === 'tb' || kind === 'gl'
   return (
     <div className="grid grid-cols-1 gap-6">
@@ -50,20 +43,28 @@ export function ReportView({ report, onPick }: ReportViewProps) {
               {name}: {detail}
             </NoteBox>
           ))}
-        <StatementTable
-          caption={title}
-          columns={columns.map(({ label }) => label)}
-          lines={lines.map(({ key, label, level, kind, values_p, code }) => ({
-            ...{ key, label, level, kind, values: values_p },
-            ...(hasCodes && code && { note: code }),
-          }))}
-          format={value => formatMoney(value as Poisha)}
-          onPick={({ key }, column) => onPick(key, column)}
-          canPick={({ key }, column) => {
-            const line = lines.find(line => line.key === key)
-            return Boolean(line && drillOf(report, line, column))
-          }}
-        />
+        {isEmptyReport(report) ? (
+          <EmptyState
+            compact
+            title="Nothing in these books for this period yet"
+            body="As money comes in and goes out, the figures appear here."
+          />
+        ) : (
+          <StatementTable
+            caption={title}
+            columns={columns.map(({ label }) => label)}
+            lines={lines.map(({ key, label, level, kind, values_p, code }) => ({
+              ...{ key, label, level, kind, values: values_p },
+              ...(hasCodes && code && { note: code }),
+            }))}
+            format={value => formatMoney(value as Poisha)}
+            onPick={({ key }, column) => onPick(key, column)}
+            canPick={({ key }, column) => {
+              const line = lines.find(line => line.key === key)
+              return Boolean(line && drillOf(report, line, column))
+            }}
+          />
+        )}
       </section>
       {kind === 'directors' && <AgreedWithDirectors lines={lines} />}
       {kind.startsWith('owed') && <AgeingBars report={report} />}

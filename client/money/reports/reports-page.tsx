@@ -15,7 +15,7 @@ import { ReportFilters } from './report-filters'
 import { ReportView } from './report-view'
 import { SaveVersion } from './save-version'
 import { SavedVersionsList, VersionBanner } from './saved-versions'
-import { FinancialStatements } from './statements/financial-statements'
+import { FinancialStatementsView } from './statements/financial-statements-view'
 
 export const StatementsPage = ({ params: { snapshot } }: PageProps) => (
   <Reports page="money.fs" first="fs" saved={snapshot} />
@@ -106,7 +106,7 @@ function Reports({ page, first, saved }: ReportsProps) {
             className={`transition-opacity ${isLate ? 'opacity-50' : ''}`}
           >
             {report.extra ? (
-              <FinancialStatements
+              <FinancialStatementsView
                 report={report}
                 extra={report.extra}
                 version={data?.version}

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { dayOfMoment, shortDate } from '../../../model/dates'
-import type { ReportVersion } from '../../../model/money/report-versions'
+import type { ReportSnapshot } from '../../../model/money/report-versions'
 import type { ReportKind } from '../../../model/money/reports'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
@@ -48,7 +48,7 @@ export function SavedVersionsList({ kind, onShow }: SavedVersionsListProps) {
   )
 }
 
-function VersionRow({ version, onShow }: { version: ReportVersion; onShow(): void }) {
+function VersionRow({ version, onShow }: { version: ReportSnapshot; onShow(): void }) {
   const { kind, params, by, published_at, provisional, status, status_reason, final } = version
   const { finance } = useMoneyRights()
   return (
@@ -72,13 +72,13 @@ function VersionRow({ version, onShow }: { version: ReportVersion; onShow(): voi
   )
 }
 
-const STATUSES: Record<ReportVersion['status'], { label: string; tone: Tone }> = {
+const STATUSES: Record<ReportSnapshot['status'], { label: string; tone: Tone }> = {
   published: { label: 'Saved', tone: 'good' },
   superseded: { label: 'Replaced', tone: 'neutral' },
   void: { label: 'Withdrawn', tone: 'bad' },
 }
 
-function OutOfDate({ version: { stale, status } }: { version: ReportVersion }) {
+function OutOfDate({ version: { stale, status } }: { version: ReportSnapshot }) {
   if (!stale || status !== 'published') return null
   return (
     <span className="text-compact text-warn">
@@ -87,7 +87,7 @@ function OutOfDate({ version: { stale, status } }: { version: ReportVersion }) {
   )
 }
 
-function VersionActions({ version: { id, kind, final, stale } }: { version: ReportVersion }) {
+function VersionActions({ version: { id, kind, final, stale } }: { version: ReportSnapshot }) {
   const [asking, setAsking] = useState<'final' | 'void'>()
   const { busy, step } = useStep()
   const close = () => setAsking(undefined)
@@ -173,7 +173,7 @@ export function Confirm({ label, run, done, onClose }: ConfirmProps) {
 }
 
 /** Over the figures of a saved version. */
-export function VersionBanner({ version, onBack }: { version: ReportVersion; onBack(): void }) {
+export function VersionBanner({ version, onBack }: { version: ReportSnapshot; onBack(): void }) {
   const { status, status_reason, published_at } = version
   const { label, tone } = STATUSES[status]
   return (

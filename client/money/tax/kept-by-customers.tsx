@@ -7,7 +7,7 @@ import { Button } from '../../ui/button'
 import { FormModal } from '../../ui/form/form-modal'
 import { InfoTip } from '../../ui/info-tip'
 import { TitledCard } from '../../ui/titled-card'
-import { CERTIFICATE, CertificateForm } from '../invoices/certificate-form'
+import { CERTIFICATE, VatCertificateForm } from '../invoices/vat-certificate-form'
 import { Figure } from './withholding'
 
 export const KeptByCustomers = ({ customers }: { customers: CustomerWithholding[] }) => (
@@ -63,7 +63,7 @@ function Customer({ customer }: { customer: CustomerWithholding }) {
             {CERTIFICATE.title}
           </Button>
           <FormModal open={isOpen} onClose={close} wide {...CERTIFICATE}>
-            <CertificateForm
+            <VatCertificateForm
               open={vds_beside_p}
               record={certificate => rpc('acc.party.certificate', party_id, certificate)}
               onClose={close}

@@ -3,7 +3,10 @@ import { latinDigits } from '../../../model/bangla-digits'
 import { groupAmountInput } from '../../../model/money-text'
 import { mergeClasses } from '../merge-classes'
 
-type InputProps = Pick<ComponentProps<'input'>, 'id' | 'disabled' | 'aria-describedby' | 'aria-invalid'>
+type InputProps = Pick<
+  ComponentProps<'input'>,
+  'id' | 'disabled' | 'autoFocus' | 'aria-describedby' | 'aria-invalid'
+>
 
 type NumberInputProps = Look & (MayBeEmpty | CountsEmpty)
 

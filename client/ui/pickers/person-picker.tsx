@@ -8,10 +8,10 @@ interface PersonPickerProps extends PeopleListProps, Pick<ComponentProps<typeof 
 }
 
 /** One of many people, in a filter bar. */
-export function PersonPicker({ everyone, align, onChange, ...list }: PersonPickerProps) {
+export function PersonPicker({ everyone, align, label = 'Person', onChange, ...list }: PersonPickerProps) {
   const chosen = list.people.find(({ id }) => id === list.value)
   return (
-    <Picker label="Person" text={chosen?.name ?? everyone} align={align}>
+    <Picker label={label} text={chosen?.name ?? everyone} align={align}>
       {close => (
         <div className="w-72">
           <PeopleList

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import type { CallSave } from '../../../model/hiring/call-methods'
+import type { CallSaveRequest } from '../../../model/hiring/call-methods'
 import { Applications } from '../../hiring'
 import { eraseAccount, People } from '../../people'
 import { openOutsideServices } from '../../stand-in'
@@ -35,7 +35,7 @@ async function claimOf(who = admin()) {
 const connect = async () => admin().rpc('connectors.gcal.finish', await claimOf())
 
 /** Rina is to meet Rafi on Thursday, by video. */
-async function planCall(more: Partial<CallSave> = {}, blind = false) {
+async function planCall(more: Partial<CallSaveRequest> = {}, blind = false) {
   const job = await openJob(company, company.ids.nila, {
     form: [],
     steps: [{ id: 's1', t: 'Video call', kind: 'call', blocks: [] }],
@@ -46,7 +46,7 @@ async function planCall(more: Partial<CallSave> = {}, blind = false) {
   })
   await applied(company, job.slug, { email: 'rina@mail.test', name: 'Rina Akter' })
   const [application] = company.inside(call => call.records(Applications).find())
-  const wanted: CallSave = {
+  const wanted: CallSaveRequest = {
     ...{ jobId: job.id, stepId: 's1', startsAt: '2026-12-03T15:00', minutes: 30, mode: 'video', link: '' },
     ...{ place: '', groupName: '', panel: [company.ids.rafi], extraEmails: [] },
     ...{ applicationIds: [application?.id ?? ''], ...more },

@@ -1,7 +1,7 @@
 import { bdMoment } from '../../../model/dates'
 import type { JobQuestion } from '../../../model/hiring/job'
 import {
-  type ApplicationReview,
+  type ApplicationDetail,
   type MarkedAnswer,
   type TimelineEntry,
   tellsWho,
@@ -27,7 +27,7 @@ import { Reviews } from './reviews'
 import { Trail } from './trail'
 
 /** An application with all that its reviewer may read of it. */
-export function applicationView(call: ReadCall, id: string): ApplicationReview {
+export function applicationView(call: ReadCall, id: string): ApplicationDetail {
   const application = call.seen(Applications).need(id)
   const { status, purgedAt, personId, isBlind } = application
   const job = call.records(Jobs).need(application.job)

@@ -1,5 +1,5 @@
 import { isUndecided } from '../../../model/hiring/application'
-import type { CallSave } from '../../../model/hiring/call-methods'
+import type { CallSaveRequest } from '../../../model/hiring/call-methods'
 import { addMinutesDhaka, dhakaMs, isCallOver } from '../../../model/hiring/call-times'
 import { presentPanel } from '../../../model/hiring/present-panel'
 import { isCallStep } from '../../../model/hiring/steps'
@@ -17,7 +17,7 @@ import { Calls, type StoredCall } from './calls'
 import { keepPanels, openToPanel } from './panels'
 
 /** Books a call of one or several applicants of a job, and invites everybody who is to be there. */
-export function bookCall(call: ChangeCall, { applicationIds, ...wanted }: CallSave) {
+export function bookCall(call: ChangeCall, { applicationIds, ...wanted }: CallSaveRequest) {
   const job = call.seen(Jobs).need(wanted.jobId)
   const applicants = [...new Set(applicationIds)].map(id => call.seen(Applications).need(id))
   if (!applicants.length) refuse('Pick who is to be called.')
@@ -40,7 +40,7 @@ export function bookCall(call: ChangeCall, { applicationIds, ...wanted }: CallSa
 }
 
 /** Another time, place or panel: everybody hears of it, and its applicants answer anew. */
-export function moveCall(call: ChangeCall, id: string, wanted: CallSave) {
+export function moveCall(call: ChangeCall, id: string, wanted: CallSaveRequest) {
   const before = manageable(call, id)
   // whoever withdrew or was decided on meanwhile isn't asked again
   const still = before.applications.filter(one => isUndecided(call.records(Applications).need(one).status))
@@ -113,7 +113,7 @@ function detailsOf(
     groupName,
     panel,
     extraEmails,
-  }: Omit<CallSave, 'applicationIds'>,
+  }: Omit<CallSaveRequest, 'applicationIds'>,
   before?: StoredCall,
 ) {
   const step = steps.filter(isCallStep).find(({ id }) => id === stepId)

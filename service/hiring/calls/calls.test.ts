@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import type { CallSave } from '../../../model/hiring/call-methods'
+import type { CallSaveRequest } from '../../../model/hiring/call-methods'
 import { openStaffedCompany, trySkill } from '../../testing'
 import { applied, openJob } from '../../testing-hiring'
 import { Holidays } from '../../time'
@@ -31,7 +31,7 @@ async function withApplicant({ blind = false } = {}) {
   })
   const rina = await applied(company, job.slug, { email: RINA, name: 'Rina Akter' })
   const [application] = company.inside(call => call.records(Applications).find())
-  const wanted: CallSave = {
+  const wanted: CallSaveRequest = {
     ...{ jobId: job.id, stepId: 's1', startsAt: '2026-12-03T15:00', minutes: 30, mode: 'video' },
     ...{ link: 'https://meet.example.com/abc', place: '', groupName: '', panel: [company.ids.rafi] },
     ...{ extraEmails: ['guest@partner.test'], applicationIds: [application?.id ?? ''] },

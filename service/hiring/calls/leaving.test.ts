@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import type { CallSave } from '../../../model/hiring/call-methods'
+import type { CallSaveRequest } from '../../../model/hiring/call-methods'
 import { People } from '../../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { applied, openJob, someApplication } from '../../testing-hiring'
@@ -26,7 +26,7 @@ async function withApplicant() {
   const rina = await applied(company, job.slug, { email: RINA, name: 'Rina Akter' })
   const [row] = (await company.as('nila').rpc('hiring.apps', {})).items
   const id = row?.id ?? ''
-  const wanted: CallSave = {
+  const wanted: CallSaveRequest = {
     ...{ jobId: job.id, stepId: 's1', startsAt: '2026-12-03T15:00', minutes: 30, mode: 'video' },
     ...{ link: INVITE.link, place: '', groupName: '', panel: [rafi], extraEmails: [], applicationIds: [id] },
   }

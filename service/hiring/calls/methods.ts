@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import type { CallMethods, CallSave, CallsAsked, InviteSend } from '../../../model/hiring/call-methods'
+import type { CallMethods, CallSaveRequest, CallsAsked, InviteSend } from '../../../model/hiring/call-methods'
 import { IN_HIRING } from '../../../model/hiring/rights'
 import { CALL_MODES, type CallMode } from '../../../model/hiring/steps'
 import { as, DAY, EMAIL, id, PAGE, text } from '../../kernel/arguments'
@@ -33,7 +33,7 @@ const CALL = z.object({
   ...{ place: z.string().trim().max(160), groupName: z.string().trim().max(40) },
   ...{ panel: z.array(ID).max(20), extraEmails: z.array(EMAIL).max(20) },
   applicationIds: z.array(ID).max(50),
-}) satisfies z.ZodType<CallSave>
+}) satisfies z.ZodType<CallSaveRequest>
 const INVITE = z.object({
   link: MEETING_LINK,
   at: z.union([z.literal(''), WALL_TIME]),

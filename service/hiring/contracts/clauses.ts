@@ -9,7 +9,10 @@ type Written = [id: string, title: string, ...content: Content]
 const topic = (name: string, ...clauses: Written[]): ContractClause[] =>
   clauses.map(([id, title, ...content]) => {
     const doc = wording(...titled(title, content))
-    const words = { ...doc, content: (doc.content ?? []).filter(({ type }) => type !== 'table') }
+    const words = {
+      ...doc,
+      content: (doc.content ?? []).filter(({ type }) => type !== 'table' && type !== 'heading'),
+    }
     return { ...{ id, topic: name, t: title, doc }, markdown: richDocToText(words) }
   })
 

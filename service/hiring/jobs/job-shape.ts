@@ -9,12 +9,12 @@ import {
 } from '../../../model/hiring/job'
 import type { JobSave } from '../../../model/hiring/job-methods'
 import {
-  BLOCK_KINDS,
   type BlockKind,
   type BlockOption,
   CALL_MODES,
   type CallMode,
   type CallStep,
+  STEP_BLOCK_KINDS,
   type StepBlock,
   type TestStep,
 } from '../../../model/hiring/steps'
@@ -59,7 +59,7 @@ const OPTION = z.object({
 const seconds = z.number().int().min(0).max(3600).optional()
 const BLOCK = z.object({
   id,
-  type: keysOf<BlockKind>(BLOCK_KINDS),
+  type: keysOf<BlockKind>(STEP_BLOCK_KINDS),
   q: line(2000),
   bn: line(600).optional(),
   required: flag,

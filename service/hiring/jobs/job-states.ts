@@ -22,7 +22,7 @@ export function publishJob(call: ChangeCall, id: string) {
   if (job.status === 'open') return job
   if (job.archived) refuse('Restore this job first.')
   const missing = publishChecklist(job).find(({ ok }) => !ok)
-  if (missing) refuse(`This job isn't ready yet: ${lowerFirstAlways(missing.label)} is missing.`)
+  if (missing) refuse(`This job isn't ready yet. Still to do: ${lowerFirstAlways(missing.label)}.`)
   checkCanManage(call, job.managerId)
   if (job.closesOn && job.closesOn < todayBd(call.now))
     refuse('Its last day for applications is over. Choose a later one, or none.')

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { APPLICANT_SOURCES, type ApplicantSource } from '../../../model/hiring/application'
-import { LINK_OPENS, type LinkPart } from '../../../model/hiring/link'
+import { LINK_OPENS_OPTIONS, type LinkPart } from '../../../model/hiring/link'
 import type { LinkMethods } from '../../../model/hiring/link-methods'
 import { IN_HIRING, RUNS_HIRING } from '../../../model/hiring/rights'
 import { as, id } from '../../kernel/arguments'
@@ -12,7 +12,7 @@ const job = id('job')
 const link = id('link')
 const LABEL = z.string().trim().max(60)
 const SPEND = z.number().int().min(0).max(999_999_999)
-const PARTS = Object.keys(LINK_OPENS) as LinkPart[]
+const PARTS = Object.keys(LINK_OPENS_OPTIONS) as LinkPart[]
 const HIDE = z.array(z.enum(PARTS)).transform(hide => PARTS.filter(part => hide.includes(part)))
 
 export const linkMethods: MethodsOf<LinkMethods> = {

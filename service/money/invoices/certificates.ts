@@ -1,4 +1,4 @@
-import type { VatCertificate66 } from '../../../model/money/invoices'
+import type { VatCertificateInput } from '../../../model/money/invoices'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -15,7 +15,7 @@ import { needInvoice } from './record-invoice'
 const BY_CUSTOMERS = '1320'
 
 /** A customer's paper on VAT that they kept: it comes off what the company owes. */
-export function recordCertificate(call: ChangeCall, id: string, certificate: VatCertificate66) {
+export function recordCertificate(call: ChangeCall, id: string, certificate: VatCertificateInput) {
   const { party, number: invoice } = needInvoice(call, id)
   const { kept, certified } = keptVat(call, id)
   const { cert_no: number, received_on: receivedOn, amount_p: amount } = certificate
@@ -27,7 +27,7 @@ export function recordCertificate(call: ChangeCall, id: string, certificate: Vat
 }
 
 /** The same for VAT that they kept of a sale without an invoice here. */
-export function recordOtherCertificate(call: ChangeCall, party: string, certificate: VatCertificate66) {
+export function recordOtherCertificate(call: ChangeCall, party: string, certificate: VatCertificateInput) {
   const { id } = needParty(call, party)
   if (certificate.amount_p > keptBesideInvoices(call, id))
     refuse('This is more VAT than they kept of sales without an invoice. Record what is on an invoice there.')
@@ -37,7 +37,7 @@ export function recordOtherCertificate(call: ChangeCall, party: string, certific
 function bookCertificate(
   call: ChangeCall,
   party: string,
-  { cert_no: ref, received_on: date, amount_p: amount }: VatCertificate66,
+  { cert_no: ref, received_on: date, amount_p: amount }: VatCertificateInput,
   ...of: string[]
 ) {
   if (!ref) refuse('Type the number printed on it.')

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import type { InvoiceMethods } from '../../../model/money/invoice-methods'
-import type { CreditInput, InvoiceInput, ReceiptInput } from '../../../model/money/invoices'
+import type { CreditNoteInput, InvoiceInput, ReceiptInput } from '../../../model/money/invoices'
 import { RECORDS_MONEY, SEES_MONEY } from '../../../model/money/rights'
 import { as, DAY, id, PAGE } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
@@ -24,7 +24,7 @@ const RECEIPT = z.object({
 const CREDIT = z.object({
   ...{ mushak_no: NUMBER, issued_on: DAY, value_p: AMOUNT },
   reason: z.string().trim().min(4, 'Say in a few words why.').max(300),
-}) satisfies z.ZodType<CreditInput>
+}) satisfies z.ZodType<CreditNoteInput>
 
 const CERTIFICATE = z.object({ cert_no: NUMBER, received_on: DAY, amount_p: AMOUNT })
 

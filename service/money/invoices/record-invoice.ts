@@ -1,6 +1,6 @@
 import { laterOf } from '../../../model/dates'
 import {
-  type CreditInput,
+  type CreditNoteInput,
   type InvoiceInput,
   type InvoicePreview,
   SOLD_ACCOUNTS,
@@ -117,7 +117,7 @@ function customerOf(call: ChangeCall, { party_id, party_name }: InvoiceInput) {
 }
 
 /** Takes back a part of an invoice, with its VAT; the last one takes what rounding left. */
-export function creditInvoice(call: ChangeCall, id: string, credit: CreditInput) {
+export function creditInvoice(call: ChangeCall, id: string, credit: CreditNoteInput) {
   const invoice = needBookedInvoice(call, id)
   const { mushak_no: number, issued_on: issuedOn, value_p: value, reason } = credit
   checkNumber(call, 'credit_note', number)

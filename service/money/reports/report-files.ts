@@ -1,5 +1,5 @@
 import { shortDate } from '../../../model/dates'
-import type { ReportVersion } from '../../../model/money/report-versions'
+import type { ReportSnapshot } from '../../../model/money/report-versions'
 import type { ReportKind, ReportParams } from '../../../model/money/reports'
 import type { ReadCall } from '../../kernel/call'
 import { type Printed, printedPdf, printedWorkbook } from './printed-files'
@@ -34,7 +34,7 @@ function printed(call: ReadCall, [kind, params, id]: Asked, most: number): Print
   }
 }
 
-const stateOf = (version: ReportVersion | undefined) =>
+const stateOf = (version: ReportSnapshot | undefined) =>
   version?.final
     ? `Final · approved by ${version.final.by} on ${shortDate(version.final.at)}`
     : 'Draft – not audited'

@@ -1,4 +1,4 @@
-import type { ReportVersion, VersionStatus } from '../../../model/money/report-versions'
+import type { ReportSnapshot, VersionStatus } from '../../../model/money/report-versions'
 import type { ReportDataset, ReportKind, ReportParams } from '../../../model/money/reports'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -39,7 +39,7 @@ export function shownVersion(call: ReadCall, id: string) {
   return { report: version.report, version: seenVersion(call, version) }
 }
 
-function seenVersion(call: ReadCall, version: Rec<StoredVersion>): ReportVersion {
+function seenVersion(call: ReadCall, version: Rec<StoredVersion>): ReportSnapshot {
   const { id, kind, report, by, at, status, reason, final } = version
   const { nameOf } = everyone(call)
   return {

@@ -1,4 +1,4 @@
-import { type ApplicationReview, stepPercent } from '../../../../model/hiring/review'
+import { type ApplicationDetail, stepPercent } from '../../../../model/hiring/review'
 import { type CallStep as CallStepOf, isCallStep, type JobStep } from '../../../../model/hiring/steps'
 import { Tabs } from '../../../ui/tabs'
 import { useKeptState } from '../../../ui/use-kept-state'
@@ -44,7 +44,7 @@ export function AnswerTabs({ review, onChange, drafts }: AnswerTabsProps) {
 }
 
 /** With the calls for which the job got a step after they had applied. */
-function stepsOf({ job: { steps }, calls }: ApplicationReview): JobStep[] {
+function stepsOf({ job: { steps }, calls }: ApplicationDetail): JobStep[] {
   const later = calls.filter(
     ({ stepId, status }, at) =>
       status !== 'cancelled' &&
@@ -57,7 +57,7 @@ function stepsOf({ job: { steps }, calls }: ApplicationReview): JobStep[] {
   ]
 }
 
-function StepTab({ step, review: { answers } }: { step: JobStep; review: ApplicationReview }) {
+function StepTab({ step, review: { answers } }: { step: JobStep; review: ApplicationDetail }) {
   const percent = stepPercent(answers, step.id)
   const pass = isCallStep(step) ? 0 : (step.passMark ?? 0)
   return (

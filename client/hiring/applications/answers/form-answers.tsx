@@ -1,13 +1,13 @@
 import { shortDate } from '../../../../model/dates'
 import type { JobQuestion } from '../../../../model/hiring/job'
-import { type ApplicationReview, tellsWho } from '../../../../model/hiring/review'
+import { type ApplicationDetail, tellsWho } from '../../../../model/hiring/review'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { QUESTION_ICONS } from '../../kit/looks'
 import { SentFile } from './sent-file'
 import { SentLink } from './sent-link'
 
 /** What they wrote into the job's form, in its order. */
-export function FormAnswers({ review }: { review: ApplicationReview }) {
+export function FormAnswers({ review }: { review: ApplicationDetail }) {
   const { form } = review.job
   if (!form.length)
     return <p className="text-muted text-sm">This job's form only asks for name, email and phone.</p>
@@ -20,7 +20,7 @@ export function FormAnswers({ review }: { review: ApplicationReview }) {
   )
 }
 
-function FormAnswer({ question, review }: { question: JobQuestion; review: ApplicationReview }) {
+function FormAnswer({ question, review }: { question: JobQuestion; review: ApplicationDetail }) {
   const { id, kind, label } = question
   const Icon = QUESTION_ICONS[kind]
   const failed = review.knockouts.filter(one => one.question === id)
@@ -47,7 +47,7 @@ function FormAnswer({ question, review }: { question: JobQuestion; review: Appli
   )
 }
 
-function Given({ question, review }: { question: JobQuestion; review: ApplicationReview }) {
+function Given({ question, review }: { question: JobQuestion; review: ApplicationDetail }) {
   const file = review.files[question.id]
   if (file) return <SentFile file={file} />
   const text = [review.form[question.id] ?? []].flat().join(', ')
@@ -59,7 +59,7 @@ function Given({ question, review }: { question: JobQuestion; review: Applicatio
 
 const YES_NO: Record<string, string> = { yes: 'Yes', no: 'No' }
 
-function whyEmpty(question: JobQuestion, { row, purged }: ApplicationReview) {
+function whyEmpty(question: JobQuestion, { row, purged }: ApplicationDetail) {
   if (purged) return 'Removed'
   if (row.blind && tellsWho(question)) return 'Hidden until a decision'
   return question.hrOnly ? 'Only HR sees this' : 'No answer'

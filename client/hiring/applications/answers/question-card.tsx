@@ -1,6 +1,6 @@
 import { TriangleAlert } from 'lucide-react'
 import type { MarkedAnswer } from '../../../../model/hiring/review'
-import { BLOCK_KINDS, type StepBlock } from '../../../../model/hiring/steps'
+import { STEP_BLOCK_KINDS, type StepBlock } from '../../../../model/hiring/steps'
 import { toTenth } from '../../../../model/numbers'
 import { Badge } from '../../../ui/badge'
 import { MetaLine } from '../../../ui/layout'
@@ -28,7 +28,7 @@ export function QuestionCard({ block, place, answer }: QuestionCardProps) {
           <p className="text-compact text-muted">
             <span className="num">{place}</span>
             {'\u2002'}
-            {BLOCK_KINDS[type].label}
+            {STEP_BLOCK_KINDS[type].label}
           </p>
           <h3 className="font-medium">{q}</h3>
           {guide && (

@@ -1,10 +1,10 @@
-import type { ApplicationReview } from '../../../../model/hiring/review'
+import type { ApplicationDetail } from '../../../../model/hiring/review'
 import type { JobStep, StepBlock } from '../../../../model/hiring/steps'
 import { StaggerItem, StaggerList } from '../../../ui/motion'
 import { QuestionCard } from './question-card'
 
 /** Every question of a step, answered or not. */
-export function StepAnswers({ review, step }: { review: ApplicationReview; step: JobStep }) {
+export function StepAnswers({ review, step }: { review: ApplicationDetail; step: JobStep }) {
   const answers = review.answers.filter(({ stepId }) => stepId === step.id)
   if (!answers.length)
     return (

@@ -35,7 +35,7 @@ export function interviewEmail({ first, job, company, link, at, me, isUpdate, bl
 }
 
 const factLines = ({ at, link }: Facts) => [
-  `When: ${interviewTime(at) || "we'll confirm the time with you soon"}`,
+  `When: ${inviteTimeText(at) || "we'll confirm the time with you soon"}`,
   `Join here: ${link.trim() || '[meeting link]'}`,
 ]
 
@@ -45,4 +45,4 @@ export function withNewFacts(text: string, before: Facts, now: Facts) {
   return factLines(before).reduce((all, line, at) => all.replace(line, () => lines[at] ?? ''), text)
 }
 
-export const interviewTime = (at: string) => at && `${callWhenText(at)} (Dhaka time)`
+export const inviteTimeText = (at: string) => at && `${callWhenText(at)} (Dhaka time)`

@@ -17,7 +17,7 @@ import { TimeInput } from '../../../ui/inputs/time-input'
 import { Spinner } from '../../../ui/spinner'
 import { useIdempotentSubmit } from '../../../ui/use-idempotent-submit'
 import type { ReviewProps } from '../review-props'
-import { interviewEmail, interviewTime, withNewFacts } from './interview-email'
+import { interviewEmail, inviteTimeText, withNewFacts } from './interview-email'
 
 interface InterviewInviteDialogProps extends ReviewProps {
   open: boolean
@@ -59,7 +59,7 @@ export function InterviewInviteDialog({ review, open, onClose, onChange }: Inter
           <p className="mt-1.5 text-compact text-muted">
             {isHalf
               ? 'Pick both a day and a time, or leave both empty.'
-              : interviewTime(at) ||
+              : inviteTimeText(at) ||
                 (row.blind
                   ? 'Leave empty, and they write on their application page which times suit them.'
                   : 'Leave empty to agree a time by reply.')}{' '}
@@ -171,7 +171,7 @@ interface SendBarProps
 const SendBar = ({ at, isUpdate, busy, canSend, send, onClose }: SendBarProps) => (
   <div className="flex items-center justify-end gap-3">
     <p className="min-w-0 grow text-muted text-sm max-sm:hidden">
-      {interviewTime(at) || "No time yet: they'll see the link"}
+      {inviteTimeText(at) || "No time yet: they'll see the link"}
     </p>
     <Button variant="ghost" className="max-sm:hidden" onClick={onClose}>
       Cancel

@@ -1,9 +1,9 @@
-import type { ApplicationReview } from '../../../../model/hiring/review'
+import type { ApplicationDetail } from '../../../../model/hiring/review'
 import { Button } from '../../../ui/button'
 import type { Meetings } from './use-meetings'
 
 interface InviteButtonProps {
-  review: ApplicationReview
+  review: ApplicationDetail
   meetings: Meetings
 }
 

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import type { ApplicationReview } from '../../../../model/hiring/review'
+import type { ApplicationDetail } from '../../../../model/hiring/review'
 import { fakeScreen, fakeService } from '../../../core/testing'
 import { MoveNotice } from './move-notice'
 import { useMeetings } from './use-meetings'
@@ -11,7 +11,7 @@ const ROW = { id: 'a1', name: 'Rina Akter', status: 'submitted', jobId: 'j1', jo
 const Notice = ({ startsAt }: { startsAt: string }) => {
   const people = [{ applicationId: 'a1', name: 'Rina Akter', rsvp: 'reschedule' }]
   const review = { row: ROW, canReview: true, calls: [{ ...CALL, startsAt, people }] }
-  const meetings = useMeetings({ review: review as unknown as ApplicationReview, onChange() {} })
+  const meetings = useMeetings({ review: review as unknown as ApplicationDetail, onChange() {} })
   return (
     <>
       <MoveNotice application="a1" meetings={meetings} />

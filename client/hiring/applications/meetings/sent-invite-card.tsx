@@ -1,6 +1,6 @@
 import { callWhenText, dhakaMs } from '../../../../model/hiring/call-times'
 import type { InterviewInvite } from '../../../../model/hiring/calls'
-import { daysAgoText } from '../../../core/device-dates'
+import { timeAgo } from '../../../core/time-ago'
 import { Badge } from '../../../ui/badge'
 import { Button } from '../../../ui/button'
 import { TitledCard } from '../../../ui/titled-card'
@@ -32,7 +32,7 @@ export function SentInviteCard({
         </p>
         {heldBy !== sentBy && <p>{heldBy} meets them</p>}
         <p className="text-muted">
-          {sentBy} · {daysAgoText(sentAt)}
+          {sentBy} · {timeAgo(sentAt)}
         </p>
         {wish && <p>Asks for another time: “{wish}”</p>}
       </div>

@@ -1,4 +1,4 @@
-import { type ApplicationReview, stepPercent } from '../../../../model/hiring/review'
+import { type ApplicationDetail, stepPercent } from '../../../../model/hiring/review'
 import { isCallStep } from '../../../../model/hiring/steps'
 import { statusColor } from '../../../ui/charts/colors'
 import { InfoTip } from '../../../ui/info-tip'
@@ -7,7 +7,7 @@ import { TitledCard } from '../../../ui/titled-card'
 import { ScoreBar } from '../../kit/score-bar'
 
 /** What the service marked, as a whole and step by step. */
-export function AutoScore({ review: { row, job, answers } }: { review: ApplicationReview }) {
+export function AutoScore({ review: { row, job, answers } }: { review: ApplicationDetail }) {
   const score = row.autoScore
   return (
     <div data-tour="hv-auto">

@@ -1,6 +1,6 @@
 import { ChevronDown } from 'lucide-react'
 import type { RubricCriterion } from '../../../../model/hiring/job'
-import type { ApplicationReview, CandidateReview } from '../../../../model/hiring/review'
+import type { ApplicationDetail, CandidateReview } from '../../../../model/hiring/review'
 import { scoreOutOfFive } from '../../../../model/hiring/scores'
 import { sumOf } from '../../../../model/numbers'
 import { AnimatedNumber } from '../../../ui/animated-number'
@@ -8,7 +8,7 @@ import { Fold } from '../../../ui/form/fold'
 import { GivenScores } from './given-scores'
 
 /** The scores of all side by side, once whoever looks has given theirs. */
-export function EveryonesScores({ review }: { review: ApplicationReview }) {
+export function EveryonesScores({ review }: { review: ApplicationDetail }) {
   const { othersHidden, reviews, myReview, job } = review
   if (othersHidden > 0)
     return (

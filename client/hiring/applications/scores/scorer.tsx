@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { isUndecided } from '../../../../model/hiring/application'
 import {
-  type ApplicationReview,
+  type ApplicationDetail,
   type CandidateReview,
   VERDICTS,
   type Verdict,
@@ -144,7 +144,7 @@ function saveLabel(missing: number, verdict?: Verdict) {
   return verdict ? 'Save my score' : 'Pick your call'
 }
 
-const savedText = ({ reviews }: ApplicationReview) =>
+const savedText = ({ reviews }: ApplicationDetail) =>
   reviews.length
     ? `Saved. ${plural(reviews.length, 'other review')} now ${reviews.length === 1 ? 'shows' : 'show'}.`
     : 'Score saved'

@@ -1,7 +1,6 @@
 import { useState } from 'react'
-import { wallTimeOf } from '../../../../model/dates'
-import type { ApplicationReview, TimelineEntry } from '../../../../model/hiring/review'
-import { agoText } from '../../../core/bd-clock'
+import type { ApplicationDetail, TimelineEntry } from '../../../../model/hiring/review'
+import { timeAgo } from '../../../core/time-ago'
 import { LinkButton } from '../../../ui/form/link-button'
 import { TitledCard } from '../../../ui/titled-card'
 import { AwayDetail } from './away-detail'
@@ -9,7 +8,7 @@ import { AwayDetail } from './away-detail'
 const FIRST = 5
 
 /** What happened to the application, the newest first. */
-export function Timeline({ review: { timeline, flags } }: { review: ApplicationReview }) {
+export function Timeline({ review: { timeline, flags } }: { review: ApplicationDetail }) {
   const [showsAll, setShowsAll] = useState(false)
   const newest = timeline.toReversed()
   return (
@@ -58,7 +57,7 @@ const Entry = ({ entry }: { entry: TimelineEntry }) => {
         )}
         <p className="text-compact text-muted">
           {by && by !== 'applicant' && `${by} · `}
-          {agoText(wallTimeOf(new Date(at)))}
+          {timeAgo(at)}
         </p>
       </div>
     </li>

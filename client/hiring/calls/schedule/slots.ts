@@ -4,7 +4,9 @@ import type { InterviewCall } from '../../../../model/hiring/calls'
 type Booked = Pick<InterviewCall, 'id' | 'startsAt' | 'minutes' | 'status'>
 
 /** Every half hour from 9 am to 7:30 pm. */
-const TIMES = Array.from({ length: 22 }, (_, at) => addMinutesDhaka('2000-01-01T09:00', at * 30).slice(11))
+const CALL_SLOTS = Array.from({ length: 22 }, (_, at) =>
+  addMinutesDhaka('2000-01-01T09:00', at * 30).slice(11),
+)
 
 /** Applicants need a moment to read their invitation. */
 const SOONEST = 30 * 60_000
@@ -20,7 +22,7 @@ interface Wanted {
 
 /** The times of a day at which a call can begin. Two at once are only pointed out: they may have other people. */
 export const slotsOf = ({ day, minutes, calls, moving }: Wanted, now: number) =>
-  TIMES.map(time => {
+  CALL_SLOTS.map(time => {
     const startsAt = `${day}T${time}`
     const endsAt = addMinutesDhaka(startsAt, minutes)
     return {

@@ -6,7 +6,7 @@ import { LinkButton } from '../../../ui/form/link-button'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { ChangeCard } from './change-card'
 
-const GROUPS = {
+const ASSIST_GROUP_LABELS = {
   structure: 'Format and structure',
   spelling: 'Spelling and grammar',
   fields: 'Fields',
@@ -19,7 +19,7 @@ interface ChangeGroupsProps {
 }
 
 export function ChangeGroups({ changes, ticked, onTick }: ChangeGroupsProps) {
-  const groups = Object.entries(GROUPS).map(([action, title]) => ({
+  const groups = Object.entries(ASSIST_GROUP_LABELS).map(([action, title]) => ({
     title,
     own: changes.filter(change => change.action === action),
   }))

@@ -4,7 +4,7 @@ import type { AssistAction } from '../../../../model/hiring/contract-help'
 import type { ContractLibraryData } from '../../../../model/hiring/contracts'
 import type { ContractEditing } from '../use-contract-editor'
 import { ImproveButton } from './improve-button'
-import { ImproveWindow, type UseText } from './improve-window'
+import { ImproveFlow, type UseText } from './improve-flow'
 import { LetterWindow } from './letter-window'
 
 interface ContractHelpProps {
@@ -35,7 +35,7 @@ export function ContractHelp({ editing: { draft, replaceText }, library }: Contr
         />
       )}
       {Array.isArray(shown) && (
-        <ImproveWindow
+        <ImproveFlow
           contract={draft}
           actions={shown}
           library={library}

@@ -9,7 +9,7 @@ import {
 import { textToRichDoc } from '../../../../model/rich/rich-doc-text'
 import { fakeFonts, fakeScreen, fakeService } from '../../../core/testing'
 import { ImproveButton } from './improve-button'
-import { ImproveWindow } from './improve-window'
+import { ImproveFlow } from './improve-flow'
 import { LetterWindow } from './letter-window'
 import { wordDiff } from './word-diff'
 
@@ -94,7 +94,7 @@ test('only what is ticked goes into the contract, clauses for the law as well', 
   const onUse = vi.fn()
   const onClose = vi.fn()
   render(
-    <ImproveWindow
+    <ImproveFlow
       {...{ contract, library, onClose, onUse }}
       actions={['spelling', 'structure', 'fields', 'law']}
     />,

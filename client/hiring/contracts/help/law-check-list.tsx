@@ -46,7 +46,7 @@ export const LawCheckList = ({ items, isHeldToLaw, changes, ticked, onTick }: La
   </section>
 )
 
-const SEVERITY = {
+const LAW_SEVERITY = {
   high: <Badge tone="bad">Below the law</Badge>,
   review: <Badge tone="warn">Needs a look</Badge>,
   gap: <Badge tone="warn">Missing</Badge>,
@@ -73,7 +73,7 @@ function LawCard({ item, isAdded, onAdd }: LawCardProps) {
       )}
     >
       <div className="flex flex-wrap items-center gap-2">
-        {item.status === 'flag' ? SEVERITY[item.severity] : TYPE[item.type]}
+        {item.status === 'flag' ? LAW_SEVERITY[item.severity] : TYPE[item.type]}
         <span className="font-medium">{title}</span>
         {confirm && (
           <span title="The research couldn't confirm this one from the official text">

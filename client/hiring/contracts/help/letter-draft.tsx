@@ -6,7 +6,7 @@ import { Button } from '../../../ui/button'
 import { NoteBox } from '../../../ui/note-box'
 import { AssistFailure, AssistFooter, AssistProgress } from './assist-frame'
 import { DraftPaper } from './draft-paper'
-import type { UseText } from './improve-window'
+import type { UseText } from './improve-flow'
 import type { AskedLetter } from './letter-picker'
 import { useAssistJob } from './use-assist-job'
 

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import type { ContractDraft, ContractLibraryData } from '../../../../model/hiring/contracts'
 import { AssistFrame } from './assist-frame'
-import type { UseText } from './improve-window'
+import type { UseText } from './improve-flow'
 import { LetterDraft } from './letter-draft'
 import { LetterPicker } from './letter-picker'
 

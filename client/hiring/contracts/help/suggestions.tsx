@@ -13,10 +13,10 @@ import { useSettled } from '../../../ui/use-settled'
 import { AssistFooter } from './assist-frame'
 import { ChangeGroups } from './change-groups'
 import { DraftPaper } from './draft-paper'
-import type { ImproveWindowProps } from './improve-window'
+import type { ImproveFlowProps } from './improve-flow'
 import { LawCheckList } from './law-check-list'
 
-interface SuggestionsProps extends ImproveWindowProps {
+interface SuggestionsProps extends ImproveFlowProps {
   id: string
   job: AssistJob
 }

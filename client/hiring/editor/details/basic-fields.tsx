@@ -7,7 +7,7 @@ import { DateInput } from '../../../ui/inputs/date-input'
 import type { JobTabProps } from '../editor-tabs'
 import { useRoles } from './use-roles'
 
-const CITIES = [
+const CITY_SUGGESTIONS = [
   ...['Dhaka', 'Chattogram', 'Gazipur', 'Narayanganj', 'Sylhet', 'Khulna', 'Rajshahi', 'Barishal'],
   ...['Rangpur', 'Mymensingh', 'Cumilla'],
 ]
@@ -55,7 +55,7 @@ export function BasicFields({ editor }: JobTabProps) {
         />
       </TipField>
       <datalist id="job-cities">
-        {CITIES.map(city => (
+        {CITY_SUGGESTIONS.map(city => (
           <option key={city} value={city} />
         ))}
       </datalist>

@@ -12,7 +12,7 @@ export function MoreDetails({ editor: { job, change } }: JobTabProps) {
       card
       title={
         <>
-          More options
+          <span className="shrink-0">More options</span>
           <span className="truncate font-normal text-compact text-muted">
             Link name /{slug || '…'}, team {fn || 'not set'}
           </span>

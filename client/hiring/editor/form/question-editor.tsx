@@ -8,7 +8,7 @@ import { KindIcon } from '../../../ui/workplace/palette'
 import { PanelFrame } from '../../../ui/workplace/panel-frame'
 import { QUESTION_ICONS } from '../../kit/looks'
 import { hasChoices } from './new-question'
-import { RulesEditor } from './rules-editor'
+import { QuestionRulesEditor } from './question-rules-editor'
 
 interface QuestionEditorProps {
   question: JobQuestion
@@ -95,7 +95,7 @@ export function QuestionEditor({ question, onChange, onRemove, onClose }: Questi
           onChange={on => mark('hrOnly', on)}
         />
       </div>
-      <RulesEditor question={question} onChange={onChange} />
+      <QuestionRulesEditor question={question} onChange={onChange} />
     </PanelFrame>
   )
 }

@@ -1,4 +1,4 @@
-import { closestCenter, type DndContextProps, type UniqueIdentifier } from '@dnd-kit/core'
+import { closestCenter, type DndContextProps, rectIntersection, type UniqueIdentifier } from '@dnd-kit/core'
 import { arrayMove } from '@dnd-kit/sortable'
 import { useReducedMotion } from 'motion/react'
 import { useState } from 'react'
@@ -46,7 +46,8 @@ export function useFormEditor({ job, change, tick }: JobEditor) {
     form[placeOf(id)]?.label || QUESTION_KINDS[kindOfTile(id) as QuestionKind]?.label || 'the form'
   const dragging: DndContextProps = {
     sensors: useSortSensors(6),
-    collisionDetection: closestCenter,
+    // a tile that is let go beside the form adds nothing
+    collisionDetection: args => (kindOfTile(args.active.id) ? rectIntersection : closestCenter)(args),
     accessibility: { announcements: announcements(nameOf) },
     onDragStart: ({ active }) => setDragged(active.id),
     onDragCancel: () => setDragged(undefined),

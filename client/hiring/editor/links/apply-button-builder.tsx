@@ -4,6 +4,7 @@ import { CopyField } from '../../../ui/copy-field'
 import { ChoicePills } from '../../../ui/form/choice-pills'
 import { TipField } from '../../../ui/form/tip-field'
 import { mergeClasses } from '../../../ui/merge-classes'
+import { ScrollRegion } from '../../../ui/scroll-region'
 import { ColourSwatches } from '../../kit/colour-swatches'
 import { type ApplyButton, applyButtonHtml, BUTTON_COLOURS, BUTTON_TEXTS, buttonLook } from './apply-button'
 
@@ -56,6 +57,9 @@ export function ApplyButtonBuilder({ url, onMake }: ApplyButtonBuilderProps) {
         />
         <div>
           <p className="mb-1.5 font-medium text-compact">Paste this into your website</p>
+          <ScrollRegion aria-label="Button code" className="mb-2 max-h-32 rounded-md bg-surface p-3">
+            <code className="break-all text-xs">{code}</code>
+          </ScrollRegion>
           <CopyField mono value={code} label="button code" what="Button code" />
         </div>
       </div>

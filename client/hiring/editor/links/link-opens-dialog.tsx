@@ -5,7 +5,7 @@ import type { JobLink, LinkPart } from '../../../../model/hiring/link'
 import { DialogForm } from '../../../ui/form/dialog-form'
 import { FormModal } from '../../../ui/form/form-modal'
 import { SourceBadge } from '../../kit/source-badge'
-import { LinkOpens } from './link-opens'
+import { LinkOpensOptions } from './link-opens-options'
 
 interface LinkOpensDialogProps {
   link: JobLink
@@ -37,7 +37,7 @@ export function LinkOpensDialog({ link, job, onSave, onClose }: LinkOpensDialogP
       desc={`${name}. The link stays the same, so wherever it's shared opens the new way at once.`}
     >
       <DialogForm busy={busy} error="" onSave={save} onClose={onClose}>
-        <LinkOpens job={job} hide={hide} onChange={setHide} />
+        <LinkOpensOptions job={job} hide={hide} onChange={setHide} />
       </DialogForm>
     </FormModal>
   )

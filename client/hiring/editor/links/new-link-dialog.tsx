@@ -10,7 +10,7 @@ import { NumberInput } from '../../../ui/form/number-input'
 import { TipField } from '../../../ui/form/tip-field'
 import { InfoTip } from '../../../ui/info-tip'
 import { SourceBadge } from '../../kit/source-badge'
-import { LinkOpens } from './link-opens'
+import { LinkOpensOptions } from './link-opens-options'
 import type { NewLink } from './use-links'
 
 interface NewLinkDialogProps {
@@ -82,7 +82,7 @@ export function NewLinkDialog({ source, others, job, onMake, onClose }: NewLinkD
               For an Apply button on a page that already describes the role, turn off the job details page.
             </p>
           )}
-          <LinkOpens job={job} hide={hide} onChange={setHide} />
+          <LinkOpensOptions job={job} hide={hide} onChange={setHide} />
         </div>
       </DialogForm>
     </FormModal>

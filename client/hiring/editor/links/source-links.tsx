@@ -17,7 +17,7 @@ import { MetaLine } from '../../../ui/layout'
 import { ICON_BUTTON } from '../../../ui/toolbar'
 import { QrButton } from '../../kit/qr-button'
 import { SourceBadge } from '../../kit/source-badge'
-import { AdSpend } from './ad-spend'
+import { AdSpendEditor } from './ad-spend-editor'
 import { RenameLink } from './rename-link'
 import type { Links } from './use-links'
 
@@ -56,7 +56,7 @@ export function SourceLinks({ source, isFirst, links, own, job, onMake, onOpens 
         </Button>
       </div>
       {links.map((link, at) => (
-        <LinkRow
+        <JobLinkRow
           key={link.id}
           link={link}
           own={own}
@@ -69,12 +69,12 @@ export function SourceLinks({ source, isFirst, links, own, job, onMake, onOpens 
   )
 }
 
-interface LinkRowProps extends Pick<SourceLinksProps, 'own' | 'job' | 'isFirst'> {
+interface JobLinkRowProps extends Pick<SourceLinksProps, 'own' | 'job' | 'isFirst'> {
   link: JobLink
   onOpens(): void
 }
 
-function LinkRow({ link, own, job, isFirst, onOpens }: LinkRowProps) {
+function JobLinkRow({ link, own, job, isFirst, onOpens }: JobLinkRowProps) {
   const { id, source, label, url, hide, spend, views, applicants, submitted, hires } = link
   const [isNaming, setNaming] = useState(false)
   const name = APPLICANT_SOURCES[source].label
@@ -86,7 +86,7 @@ function LinkRow({ link, own, job, isFirst, onOpens }: LinkRowProps) {
         items={[
           label,
           <span key="spend" data-tour={isFirst ? 'hl-spend' : undefined}>
-            <AdSpend spend={spend} onSave={taka => own.setSpend(id, taka)} />
+            <AdSpendEditor spend={spend} onSave={taka => own.setSpend(id, taka)} />
           </span>,
           opens && (
             <LinkButton key="opens" onClick={onOpens}>

@@ -8,7 +8,7 @@ import { normText } from '../../../../model/words'
 import { Button } from '../../../ui/button'
 import { InfoTip } from '../../../ui/info-tip'
 import { announcements, useSortSensors } from '../../../ui/sorting'
-import { CriterionCard } from './criterion-card'
+import { RubricCriterionCard } from './rubric-criterion-card'
 
 const MOST = 8
 
@@ -47,7 +47,7 @@ export function Rubric({ criteria, onChange }: RubricProps) {
         <SortableContext items={criteria} strategy={verticalListSortingStrategy}>
           <ol className="grid gap-3">
             {criteria.map((criterion, at) => (
-              <CriterionCard
+              <RubricCriterionCard
                 key={criterion.id}
                 criterion={criterion}
                 place={at + 1}

@@ -1,6 +1,6 @@
 import { Ellipsis } from 'lucide-react'
 import { stepBlockProblems } from '../../../../model/hiring/block-problems'
-import { BLOCK_KINDS, type StepBlock, type TestStep } from '../../../../model/hiring/steps'
+import { STEP_BLOCK_KINDS, type StepBlock, type TestStep } from '../../../../model/hiring/steps'
 import {
   DropdownMenu,
   DropdownMenuContent,
@@ -31,7 +31,7 @@ interface BlockCardProps {
 
 export function BlockCard({ block, step, place, tour, editor, tries }: BlockCardProps) {
   const { id, type, q } = block
-  const { label } = BLOCK_KINDS[type]
+  const { label } = STEP_BLOCK_KINDS[type]
   const problems = stepBlockProblems(block)
   const isOpen = editor.openBlock?.id === id
   const { item, handle, isDragging } = useSorted({ id })

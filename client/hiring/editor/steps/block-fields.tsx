@@ -2,7 +2,7 @@ import { latinDigits } from '../../../../model/bangla-digits'
 import { ChoicePills } from '../../../ui/form/choice-pills'
 import { FormInput } from '../../../ui/form/form-entries'
 import { TipField } from '../../../ui/form/tip-field'
-import type { BlockFieldsProps } from './block-editor'
+import type { BlockFieldsProps } from './block-editor-panel'
 
 const SECONDS = { 15: '15 s', 30: '30 s', 60: '1 min', 90: '1.5 min', 120: '2 min', 180: '3 min' } as const
 const lengths = (...seconds: (keyof typeof SECONDS)[]) => seconds.map(n => [n as number, SECONDS[n]] as const)

@@ -1,7 +1,7 @@
-import { BLOCK_KINDS, type BlockKind, isAutoMarked } from '../../../../model/hiring/steps'
+import { type BlockKind, isAutoMarked, STEP_BLOCK_KINDS } from '../../../../model/hiring/steps'
 import { BLOCK_ICONS, BLOCK_TONES } from '../../kit/looks'
 
-export const BLOCK_TILES = Object.entries(BLOCK_KINDS).map(([kind, { label, hint }]) => ({
+export const BLOCK_TILES = Object.entries(STEP_BLOCK_KINDS).map(([kind, { label, hint }]) => ({
   ...{ kind, label, hint },
   icon: BLOCK_ICONS[kind as BlockKind],
   tone: BLOCK_TONES[kind as BlockKind],

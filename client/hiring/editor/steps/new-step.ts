@@ -1,8 +1,8 @@
 import { defaultCallInvite } from '../../../../model/hiring/invite'
 import {
-  BLOCK_KINDS,
   type BlockKind,
   type CallStep,
+  STEP_BLOCK_KINDS,
   type StepBlock,
   type TestStep,
 } from '../../../../model/hiring/steps'
@@ -41,4 +41,4 @@ export const newStepBlock = (type: BlockKind): StepBlock => ({
   ...structuredClone(OWN_FIELDS[type]),
 })
 
-export const labelOf = ({ type, q }: StepBlock) => q || BLOCK_KINDS[type].label
+export const labelOf = ({ type, q }: StepBlock) => q || STEP_BLOCK_KINDS[type].label

@@ -17,7 +17,7 @@ import { ICON_BUTTON } from '../../../ui/toolbar'
 import { useIsDesktop } from '../../../ui/use-media'
 import { columnId } from '../../../ui/workplace/board-drag'
 import { BlockCard } from './block-card'
-import { CallCard } from './call-card'
+import { CallStepCard } from './call-step-card'
 import type { StepsEditor } from './use-steps-editor'
 
 interface StepColumnProps {
@@ -77,7 +77,7 @@ export function StepColumn({ step, at, editor, tries, isDragging }: StepColumnPr
           <p className="my-3">
             <Badge>{step.minutes ?? 30} min, scheduled</Badge>
           </p>
-          <CallCard
+          <CallStepCard
             step={step}
             roleId={editor.roleId}
             isOpen={editor.openCall === step}

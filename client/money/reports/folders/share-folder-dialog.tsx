@@ -2,7 +2,7 @@ import { Check, Copy } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { shortDate } from '../../../../model/dates'
-import { AUDITOR_LINK_DAYS, type AuditFolder, type AuditLink } from '../../../../model/money/audit-folders'
+import { AUDITOR_LINK_DAYS, type AuditFolder, type FolderLink } from '../../../../model/money/audit-folders'
 import { toClipboard } from '../../../core/clipboard'
 import { rpc } from '../../../core/rpc'
 import { Button } from '../../../ui/button'
@@ -89,7 +89,7 @@ function Share({ folder, onClose }: { folder: AuditFolder; onClose(): void }) {
   )
 }
 
-function SharedLink({ link: { id, label, by_name, expires_at, downloads } }: { link: AuditLink }) {
+function SharedLink({ link: { id, label, by_name, expires_at, downloads } }: { link: FolderLink }) {
   const { busy, step } = useStep()
   const stop = () =>
     step('stop', async () => {
