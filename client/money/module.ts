@@ -1,8 +1,10 @@
 import { Wallet } from 'lucide-react'
 import type { ComponentType } from 'react'
 import { FINANCE, RECORDS_MONEY, SEES_MONEY } from '../../model/money/rights'
+import { lowerFirst } from '../../model/words'
 import type { MoneyEntryStart } from '../core/app-events'
 import type { ClientModule, PageEntry, PageProps } from '../core/client-module'
+import { translate } from '../core/strings'
 import { openMoneyEntry } from './entry/open-money-entry'
 import { openMoneySort } from './sorting/open-money-sort'
 
@@ -76,18 +78,24 @@ export const money: ClientModule = {
       section: 'Money',
       at: 1,
       id: 'money',
-      label: 'Money',
+      label: translate('money.nav'),
       icon: Wallet,
       desc: 'Books, cash and bank, invoices, bills and reports',
       need: SEES_MONEY,
       children: [
-        { at: 1, id: 'm-home', label: 'Overview', page: 'money.home' },
-        { at: 2, id: 'm-review', label: 'Inbox', page: 'money.review', need: RECORDS_MONEY },
-        { at: 3, id: 'm-places', label: 'Accounts', page: 'money.places' },
-        { at: 5, id: 'm-invoices', label: 'Invoices', page: 'money.invoices' },
+        { at: 1, id: 'm-home', label: translate('money.home'), page: 'money.home' },
+        { at: 2, id: 'm-review', label: translate('money.inbox'), page: 'money.review', need: RECORDS_MONEY },
+        { at: 3, id: 'm-places', label: translate('money.accounts'), page: 'money.places' },
+        { at: 5, id: 'm-invoices', label: translate('money.invoices'), page: 'money.invoices' },
         { at: 6, id: 'm-close', label: 'Month-end', page: 'money.close' },
-        { at: 7, id: 'm-reports', label: 'Reports', page: 'money.fs' },
-        { at: 9, id: 'm-settings', label: 'Settings', page: 'money.settings', need: FINANCE },
+        { at: 7, id: 'm-reports', label: translate('money.reports'), page: 'money.fs' },
+        {
+          at: 9,
+          id: 'm-settings',
+          label: translate('money.settings'),
+          page: 'money.settings',
+          need: FINANCE,
+        },
       ],
     },
   ],
@@ -116,7 +124,7 @@ export const money: ClientModule = {
   waits: {
     'money.approval': {
       at: 20,
-      title: 'Money',
+      title: translate('money.nav'),
       empty: {
         title: 'Nothing in Money waits for you',
         body: 'Manual journals, entries for a closed month and requests to reopen a month show here.',
@@ -130,14 +138,14 @@ export const money: ClientModule = {
     pages: [
       {
         at: 60,
-        label: 'Money: cash, bank, invoices and books',
+        label: translate('money.search'),
         words: 'accounting ledger runway profit টাকা হিসাব taka hisab',
         page: 'money.home',
         need: SEES_MONEY,
       },
       {
         at: 61,
-        label: 'Cash & bank',
+        label: translate('money.places'),
         words: 'account wallet bKash statement ব্যাংক নগদ ক্যাশ বিকাশ',
         page: 'money.places',
         need: SEES_MONEY,
@@ -172,7 +180,7 @@ export const money: ClientModule = {
       },
       {
         at: 62,
-        label: 'Owed: director accounts and founder money',
+        label: `${translate('money.owed')}: ${lowerFirst(translate('directors.title'))} and founder money`,
         words: 'customers suppliers loan contacts পাওনা দেনা বাকি ঋণ ধার',
         page: 'money.owed',
         need: SEES_MONEY,
@@ -186,21 +194,21 @@ export const money: ClientModule = {
       },
       {
         at: 64,
-        label: 'Reports: profit and loss, balance sheet, cash summary, trial balance',
+        label: `${translate('money.reports')}: profit and loss, balance sheet, cash summary, trial balance`,
         words: 'ledger accounts রিপোর্ট প্রতিবেদন লাভ ক্ষতি খতিয়ান রেওয়ামিল',
         page: 'money.reports',
         need: SEES_MONEY,
       },
       {
         at: 65,
-        label: 'Report packs: management accounts, investor, lender, tax and audit packs',
+        label: `${translate('money.packs')}: management accounts, investor, lender, tax and audit packs`,
         words: 'bank auditor office নিরীক্ষা অডিট',
         page: 'money.packs',
         need: SEES_MONEY,
       },
       {
         at: 66,
-        label: 'Money settings',
+        label: `Money ${lowerFirst(translate('money.settings'))}`,
         words: 'exchange rates setup বিনিময় হার ডলার রেট',
         page: 'money.settings',
         need: FINANCE,
@@ -245,7 +253,7 @@ export const money: ClientModule = {
         ...recording('out'),
       },
       {
-        ...{ at: 12, label: 'Snap a receipt', words: 'expense bill photo রসিদ রশিদ ভাউচার ছবি' },
+        ...{ at: 12, label: translate('entry.snap'), words: 'expense bill photo রসিদ রশিদ ভাউচার ছবি' },
         ...recording('snap'),
       },
       {

@@ -1,4 +1,3 @@
-import { formatForeign, formatMoney } from '../money-text'
 import type { Poisha } from '../poisha'
 import type { Deposit, EntryDir, IntentId } from './intents'
 import type { Party } from './party'
@@ -79,7 +78,7 @@ export interface PreviewLine {
 }
 
 export interface EntryEffect {
-  key: keyof typeof EFFECTS
+  key: EffectKind
   label: string
   party?: string | undefined
   amount_p: Poisha
@@ -87,33 +86,26 @@ export interface EntryEffect {
   cur_amount_p?: number | undefined
 }
 
-/** What an entry does to the books, in plain words. */
-const EFFECTS = {
-  place_in: 'Money reached {label} ({amt})',
-  place_out: 'Money left {label} ({amt})',
-  up: '{label} went up by {amt}',
-  down: '{label} went down by {amt}',
-  tax_kept: '{amt} tax kept for the supplier',
-  vat_kept: '{amt} VAT kept for the supplier',
-  vat_claim: '{amt} VAT to claim back',
-  tax_borne: '{amt} tax the company bears for the supplier',
-  rc_vat: '{amt} VAT on a service from abroad',
-  vat_kept_by_customer: '{amt} VAT the customer kept (6.6 to collect)',
-  tax_kept_by_customer: '{amt} tax the customer kept',
-  owed_to: '{party} is owed {amt} more',
-  held_by: '{party} holds {amt} of company money',
-  customer_owes_less: '{party} owes {amt} less',
-  we_owe_less: 'We owe {party} {amt} less',
-  we_owe_more: 'We owe {party} {amt} more',
-  loan_up: 'Loan from {party} up by {amt}',
-  fx: '{amt} rate difference',
-} as const
-
-export function effectText({ key, label, party, amount_p, cur, cur_amount_p }: EntryEffect) {
-  const foreign = cur && cur !== 'BDT' && cur_amount_p ? ` (${formatForeign(cur, cur_amount_p)})` : ''
-  const values = { label, party: party || label, amt: formatMoney(amount_p) + foreign }
-  return EFFECTS[key].replaceAll(/\{(\w+)\}/g, (_whole, name: keyof typeof values) => values[name])
-}
+/** What an entry does to the books. */
+type EffectKind =
+  | 'place_in'
+  | 'place_out'
+  | 'up'
+  | 'down'
+  | 'tax_kept'
+  | 'vat_kept'
+  | 'vat_claim'
+  | 'tax_borne'
+  | 'rc_vat'
+  | 'vat_kept_by_customer'
+  | 'tax_kept_by_customer'
+  | 'owed_to'
+  | 'held_by'
+  | 'customer_owes_less'
+  | 'we_owe_less'
+  | 'we_owe_more'
+  | 'loan_up'
+  | 'fx'
 
 export type EntryShape =
   | 'quick'

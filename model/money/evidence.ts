@@ -41,14 +41,7 @@ export interface EvidenceMap {
 }
 
 /** How a single payment is proven. */
-export const LINE_EVIDENCE = {
-  statement: 'Statement',
-  complete: 'Evidence',
-  partial: '1 of 2',
-  missing: 'No evidence',
-  acknowledged: 'Acknowledged',
-} as const
-export type LineEvidence = keyof typeof LINE_EVIDENCE
+export type LineEvidence = 'statement' | 'complete' | 'partial' | 'missing' | 'acknowledged'
 
 /** What one account still lacks for one month. */
 export interface PlaceMonthEvidence {

@@ -1,4 +1,3 @@
-import { shortDay } from '../dates'
 import type { Poisha } from '../poisha'
 import type { LineEvidence } from './evidence'
 
@@ -127,13 +126,6 @@ export interface PlaceLine {
   corrects: boolean
   undone: boolean
   reversal: boolean
-}
-
-/** "Statement 3 Jan" */
-export function placeAsOfText({ as_of, as_of_kind }: Pick<MoneyPlace, 'as_of' | 'as_of_kind'>) {
-  if (!as_of) return 'No entries yet'
-  const words = { statement: 'Statement', counted: 'Counted', book: 'Last entry' }
-  return `${words[as_of_kind]} ${shortDay(as_of)}`
 }
 
 /** A director's own account as its holder sees it. */

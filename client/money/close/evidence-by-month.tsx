@@ -3,6 +3,7 @@ import { monthYear } from '../../../model/dates'
 import { type EvidenceSquare, type EvidenceState, lacksEvidence } from '../../../model/money/evidence'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { Badge } from '../../ui/badge'
 import { Card, Row, Section } from '../../ui/layout'
@@ -22,7 +23,7 @@ export function EvidenceByMonth({ place }: { place: string }) {
     .reverse()
   return (
     <Section
-      title="Evidence by month"
+      title={translate('place.evidence')}
       tour="money-place-evidence"
       info="Each month with activity needs the account's statement, or for each entry the supplier's invoice or receipt and the card slip or bank advice. Finance may close with entries unsupported only by acknowledging them with a reason; they go on the close report."
     >
@@ -54,5 +55,5 @@ function MonthBadge({ square: { s, missing } }: { square: EvidenceSquare }) {
 const PROVEN: Partial<Record<EvidenceState, string>> = {
   statement: 'Statement stored',
   documents: 'Every entry has evidence',
-  explained: 'Acknowledged',
+  explained: translate('ev.acknowledged'),
 }

@@ -5,6 +5,7 @@ import type { MoneyPlace } from '../../../model/money/place'
 import { poisha } from '../../../model/poisha'
 import { saveWithFile } from '../../core/files'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FileChoice } from '../../ui/form/file-choice'
@@ -25,7 +26,7 @@ export const StatementUploadDialog = ({ place, open, onClose }: StatementUploadD
   <FormModal
     open={open}
     onClose={onClose}
-    title="Store a statement"
+    title={translate('place.statementUpload')}
     desc={
       place.kind === 'personal'
         ? 'The holder may hide lines that have nothing to do with the company before uploading. It is never sent to an AI.'

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { shortDate } from '../../../model/dates'
 import { type MergedParty, type Party, partyRolesText } from '../../../model/money/party'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
@@ -63,7 +64,7 @@ export function ContactsTab({ contact }: { contact: string | undefined }) {
         </Section>
       )}
       <Section
-        title="Contacts"
+        title={translate('owed.contacts')}
         info="Customers, suppliers, directors and lenders in Money. Tap one for its balances and history."
         aside={
           records && (

@@ -2,6 +2,8 @@ import type { MoneyDraft } from '../../../model/money/draft'
 import type { EntryOptions } from '../../../model/money/entry'
 import type { EntryDir } from '../../../model/money/intents'
 import { currencySymbol } from '../../../model/money-text'
+import { upperFirst } from '../../../model/words'
+import { translate } from '../../core/strings'
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { HScroll } from '../../ui/hscroll'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -17,9 +19,9 @@ export interface EntryFieldsProps {
 }
 
 const DIRS = [
-  ['in', 'Money in'],
-  ['out', 'Money out'],
-  ['move', 'Move money'],
+  ['in', translate('money.in')],
+  ['out', translate('money.out')],
+  ['move', translate('entry.move')],
 ] as const satisfies [EntryDir, string][]
 
 export function AmountSection({
@@ -35,6 +37,7 @@ export function AmountSection({
   const { text, type } = useTypedAmount(card.amount_p, amount_p =>
     onChange({ ...state, note: undefined, card: { ...card, amount_p } }),
   )
+  const where = dir === 'move' ? 'From' : translate('entry.place')
   return (
     <section className="grid grid-cols-1 gap-4">
       {!isAmending && (
@@ -48,7 +51,7 @@ export function AmountSection({
       <div className="flex items-baseline gap-2 border-line border-b pb-2">
         <span className="font-semibold text-2xl text-muted">{currencySymbol(currencyOf(state, places))}</span>
         <AmountText
-          aria-label="Amount"
+          aria-label={translate('entry.amount')}
           autoFocus={isDesktop && !isAmending && !draft}
           {...(!isDesktop && { inputMode: 'none' })}
           value={text}
@@ -64,9 +67,9 @@ export function AmountSection({
         draft && <p className="text-compact text-muted">{amountNote(draft)}</p>
       )}
       <div>
-        <p className="mb-1.5 font-medium text-compact">{dir === 'move' ? 'From' : 'Where'}</p>
+        <p className="mb-1.5 font-medium text-compact">{where}</p>
         <HScroll>
-          <div role="radiogroup" aria-label={dir === 'move' ? 'From' : 'Where'} className="flex gap-2 pb-1">
+          <div role="radiogroup" aria-label={where} className="flex gap-2 pb-1">
             {places.map(({ id, name, currency }) => (
               <button
                 key={id}
@@ -93,7 +96,11 @@ export function AmountSection({
 }
 
 const amountNote = ({ amount_p, amount_why }: MoneyDraft) =>
-  amount_p ? 'From what you wrote' : amount_why ? WHY_OPEN[amount_why] : 'Type the amount'
+  amount_p
+    ? upperFirst(translate('entry.fromWords'))
+    : amount_why
+      ? WHY_OPEN[amount_why]
+      : translate('entry.typeAmount')
 
 const WHY_OPEN = {
   ambiguous: 'More than one amount in what you wrote: type the right one.',

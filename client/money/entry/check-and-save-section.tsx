@@ -4,6 +4,7 @@ import type { MoneyDraft } from '../../../model/money/draft'
 import type { EntryCard } from '../../../model/money/entry'
 import { hasVatInside, intentOf } from '../../../model/money/intents'
 import { defaultProofKind } from '../../../model/money/proof'
+import { translate } from '../../core/strings'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
 import { VatInside } from '../kit/vat-inside'
@@ -51,7 +52,8 @@ export function CheckAndSaveSection({
       {draft && (
         <p className="flex items-center gap-1.5 text-compact text-violet">
           <Sparkles className="size-3.5" aria-hidden="true" />
-          Vexo’s draft · {shortDay(draft.date)}, {draft.date_from ? 'from what you wrote' : 'dated today'}
+          Vexo’s draft · {shortDay(draft.date)},{' '}
+          {draft.date_from ? translate('entry.fromWords') : 'dated today'}
         </p>
       )}
       {!isFounder && <PreviewBlock preview={preview} />}
@@ -63,7 +65,10 @@ export function CheckAndSaveSection({
         />
       )}
       {isFounder && (
-        <FounderMoneyFields {...fields} holder={place?.kind === 'personal' ? place.holder_name : ''} />
+        <FounderMoneyFields
+          {...fields}
+          holder={place?.kind === 'personal' ? place.holder_name || translate('entry.holder') : ''}
+        />
       )}
       <KeptTax
         asks={intent.asks}
@@ -73,7 +78,7 @@ export function CheckAndSaveSection({
         isForeign={currencyOf(state, options.places) !== 'BDT'}
         onChange={set}
       />
-      <Field label="Note" optional>
+      <Field label={translate('entry.note')} optional>
         <FormInput
           value={card.text ?? ''}
           maxLength={300}

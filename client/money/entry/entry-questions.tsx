@@ -3,6 +3,7 @@ import { CHART, KEPT_THINGS } from '../../../model/money/chart'
 import type { EntryCard, EntryPreview } from '../../../model/money/entry'
 import { DEPOSITS, type Deposit, type EntryIntent, placeFitsIntent } from '../../../model/money/intents'
 import { rateText } from '../../../model/money-text'
+import { translate } from '../../core/strings'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { DateInput } from '../../ui/inputs/date-input'
@@ -32,7 +33,7 @@ export function EntryQuestions({ suggested, asksPlace, ...props }: EntryQuestion
   const isStaff = asks.includes('who_paid') && card.who === 'staff'
   return (
     <div className="grid gap-4 sm:grid-cols-2">
-      <Field label="Date">
+      <Field label={translate('entry.date')}>
         <DateInput value={state.date} max={options.today} onChange={date => onChange({ ...state, date })} />
       </Field>
       {dir === 'move' ? <Destination {...props} /> : asksPlace && <Where {...props} />}
@@ -42,10 +43,7 @@ export function EntryQuestions({ suggested, asksPlace, ...props }: EntryQuestion
       )}
       {asks.includes('party') && <PartyField {...props} partyRole={partyRole} />}
       {id === 'paid_bill' && (
-        <Field
-          label="Bill number"
-          hint="As printed on the bill. The same bill from the same supplier can't be recorded twice."
-        >
+        <Field label={translate('entry.billNo')} hint={translate('entry.billNoHint')}>
           <FormInput value={state.ref} maxLength={80} onChange={ref => onChange({ ...state, ref })} />
         </Field>
       )}
@@ -55,8 +53,8 @@ export function EntryQuestions({ suggested, asksPlace, ...props }: EntryQuestion
             value={card.who ?? 'director'}
             onChange={who => set({ who: who === 'staff' ? 'staff' : 'director', party_id: undefined })}
             options={[
-              ['director', 'A director'],
-              ['staff', 'Someone on the staff'],
+              ['director', translate('entry.who.director')],
+              ['staff', translate('entry.who.staff')],
             ]}
           />
         </Field>
@@ -81,9 +79,9 @@ export function EntryQuestions({ suggested, asksPlace, ...props }: EntryQuestion
       )}
       {asks.includes('deposit') && <DepositQuestions {...props} />}
       {asks.includes('dept') && options.depts.length > 0 && (
-        <Field label="Department" optional>
+        <Field label={translate('entry.dept')} optional>
           <FormSelect
-            placeholder="No department"
+            placeholder={translate('entry.noDept')}
             value={card.dept_id ?? ''}
             onChange={dept_id => set({ dept_id })}
             options={options.depts.map(({ id, name }) => [id, name])}
@@ -110,7 +108,7 @@ function PassedOn({ state: { card }, options, set }: QuestionProps) {
 }
 
 const Where = ({ state, options, intent, onChange }: QuestionProps) => (
-  <Field label="Where">
+  <Field label={translate('entry.place')}>
     <FormSelect
       value={state.card.place_id ?? ''}
       onChange={place_id => onChange(withPlace(state, place_id, options.places))}
@@ -128,7 +126,7 @@ function Destination({ state: { card }, options, set }: QuestionProps) {
   const to = options.places.find(({ id }) => id === card.to_place_id)
   return (
     <>
-      <Field label="To">
+      <Field label={translate('entry.toPlace')}>
         <FormSelect
           value={card.to_place_id ?? ''}
           onChange={to_place_id => set({ to_place_id })}
@@ -138,7 +136,7 @@ function Destination({ state: { card }, options, set }: QuestionProps) {
         />
       </Field>
       {to && to.currency !== 'BDT' && (
-        <Field label={`Amount that arrived (${to.currency})`}>
+        <Field label={`${translate('entry.arrived')} (${to.currency})`}>
           <AmountInput value={card.cur_amount_p} onChange={cur_amount_p => set({ cur_amount_p })} />
         </Field>
       )}
@@ -176,7 +174,7 @@ function DepositQuestions({ state: { card }, options: { salary_challan }, set }:
           options={Object.entries(DEPOSITS).map(([key, { label }]) => [key, label])}
         />
       </Field>
-      <Field label="Treasury challan" optional>
+      <Field label={translate('money.challan')} optional>
         <FormInput
           value={challan}
           maxLength={60}
@@ -200,15 +198,18 @@ function RateQuestion({
   if (!place || place.currency === 'BDT' || intent.id === 'owner_put_in') return null
   const { carried_rate, currency } = place
   const { rate, rate_why } = suggested ?? {}
-  const known = rate
-    ? `${rate.own ? 'Your own rate for' : "Bangladesh Bank's selling rate,"} ${shortDate(rate.on_date)}`
-    : rate_why
+  const day = rate && shortDate(rate.on_date)
+  const known = rate?.own
+    ? `Your own rate for ${day}`
+    : rate
+      ? translate('entry.rate_on', { d: day })
+      : rate_why
   return (
     <Field
-      label={`Bangladesh Bank rate (৳ per ${currency})`}
+      label={`${translate('entry.rate')} (৳ per ${currency})`}
       hint={[
         !card.spot_rate && known,
-        carried_rate && `Carried rate ৳${rateText(carried_rate)} per ${currency}`,
+        carried_rate && translate('place.carried', { r: rateText(carried_rate), cur: currency }),
       ]
         .filter(Boolean)
         .join(' · ')}

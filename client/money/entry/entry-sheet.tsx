@@ -5,6 +5,7 @@ import { shortDate } from '../../../model/dates'
 import { type EntryDetail, shortNo } from '../../../model/money/entry'
 import { rateNote } from '../../../model/money-text'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
@@ -55,7 +56,7 @@ function Sheet({ id, open, onClose }: { id: string; open: boolean; onClose(): vo
               label="Show"
               size="sm"
               items={[
-                ['entry', 'Debits and credits'],
+                ['entry', translate('entry.accountant')],
                 ['history', 'History'],
               ]}
               value={view}

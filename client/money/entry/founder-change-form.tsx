@@ -4,6 +4,7 @@ import type { EntryDetail } from '../../../model/money/entry'
 import type { Poisha } from '../../../model/poisha'
 import { isReason } from '../../../model/words'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
@@ -55,7 +56,7 @@ export function FounderChangeForm({ entry: { id, no, ...entry }, onClose, onDone
       <Field label="Amount (৳)">
         <AmountInput value={amount_p} onChange={setAmount} />
       </Field>
-      <Field label="Date">
+      <Field label={translate('entry.date')}>
         <DateInput value={date} max={data.today} onChange={setDate} />
       </Field>
       <Field label="Where it arrived">

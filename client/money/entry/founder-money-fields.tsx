@@ -1,4 +1,5 @@
 import { FOUNDER_KINDS, type FounderKind } from '../../../model/money/founder'
+import { translate } from '../../core/strings'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { NoteBox } from '../../ui/note-box'
@@ -42,16 +43,10 @@ export function FounderMoneyFields({
         </Field>
       )}
       <p className="text-compact text-muted sm:col-span-2">
-        Save now, answer later: it is kept as {FOUNDER_KINDS[founder.kind].kept}. Finance answers the terms
-        later.
+        {translate('founder.saveLater')}: it is kept as {FOUNDER_KINDS[founder.kind].kept}. Finance answers
+        the terms later.
       </p>
-      {holder && (
-        <NoteBox className="sm:col-span-2">
-          {holder} holds this money for the company (on trust). The books show it in {holder}'s director's
-          account, as money {holder} holds for the company, and as founder money (a loan or share money) from
-          whoever it came from.
-        </NoteBox>
-      )}
+      {holder && <NoteBox className="sm:col-span-2">{translate('entry.held', { h: holder })}</NoteBox>}
     </div>
   )
 }

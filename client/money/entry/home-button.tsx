@@ -1,4 +1,5 @@
 import { Plus } from 'lucide-react'
+import { translate } from '../../core/strings'
 import { Button } from '../../ui/button'
 import { useSetup } from '../kit/use-setup'
 import { openMoneyEntry } from './open-money-entry'
@@ -10,8 +11,8 @@ export function HomeButton() {
   return (
     <Button
       size="icon"
-      aria-label="Record money"
-      title="Record money"
+      aria-label={translate('money.plus')}
+      title={translate('money.plus')}
       data-tour="money-plus"
       onClick={() => openMoneyEntry({ mode: 'menu' })}
       className="fixed right-[calc(24px+var(--beside-page))] bottom-6 z-30 size-14 rounded-full shadow-float"

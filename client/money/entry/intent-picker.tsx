@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { hasTyped } from '../../../model/money/has-typed'
 import { INTENTS, type IntentId, intentOf } from '../../../model/money/intents'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { LinkButton } from '../../ui/form/link-button'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -56,7 +57,7 @@ export function IntentPicker({ state, options, onChange, isOpen }: IntentPickerP
       {(unfolded || isOpen) && (
         <>
           <SearchField
-            label="Search what it was for"
+            label={translate('entry.search')}
             value={search}
             onChange={setSearch}
             className="max-w-none"
@@ -81,7 +82,7 @@ export function IntentPicker({ state, options, onChange, isOpen }: IntentPickerP
       )}
       {!unfolded && !isOpen && (
         <p className="text-sm">
-          <LinkButton onClick={() => setUnfolded(true)}>Everything</LinkButton>
+          <LinkButton onClick={() => setUnfolded(true)}>{translate('entry.all')}</LinkButton>
         </p>
       )}
     </section>

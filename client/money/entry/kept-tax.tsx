@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import type { EntryCard, EntryPreview } from '../../../model/money/entry'
 import type { Asked, EntryDir } from '../../../model/money/intents'
+import { translate } from '../../core/strings'
 import { Field } from '../../ui/form/field'
 import { FormSelect } from '../../ui/form/form-entries'
 import { LinkButton } from '../../ui/form/link-button'
@@ -30,13 +31,13 @@ export function KeptTax({ asks, dir, card, suggested, isForeign, onChange }: Kep
   const vat =
     dir === 'in'
       ? { label: 'VAT in it that we claimed', hint: 'It comes off what we can claim back' }
-      : { label: 'VAT we can claim back', hint: 'Only if the bill shows VAT you can claim back' }
+      : { label: translate('entry.vatClaim'), hint: 'Only if the bill shows VAT you can claim back' }
   if (!open)
     return (
       <p className="text-sm">
         <LinkButton onClick={() => setOpen(true)}>
           {isOut && 'Tax or VAT kept, or VAT to claim back? Add it'}
-          {!isOut && asks.includes('kept') && 'Did they keep VAT or tax? Add it'}
+          {!isOut && asks.includes('kept') && `${translate('entry.kept')} Add it`}
           {!isOut && !asks.includes('kept') && `${vat.label}? Add it`}
         </LinkButton>
         {kept && <span className="text-muted"> · suggested amounts ready</span>}
@@ -46,16 +47,16 @@ export function KeptTax({ asks, dir, card, suggested, isForeign, onChange }: Kep
     <div className="grid gap-4 rounded-lg border border-line p-4 sm:grid-cols-2">
       {(isOut || asks.includes('kept')) && (
         <>
-          <Field label={`Tax kept${inTaka}`}>
+          <Field label={translate('entry.keptTax') + inTaka}>
             <AmountInput value={card.tds_p} onChange={tds_p => onChange({ tds_p })} />
           </Field>
-          <Field label={`VAT kept${inTaka}`}>
+          <Field label={translate('entry.keptVat') + inTaka}>
             <AmountInput value={card.vds_p} onChange={vds_p => onChange({ vds_p })} />
           </Field>
           {kept && !card.tds_p && !card.vds_p && (
             <p className="text-sm sm:col-span-2">
               <LinkButton onClick={() => onChange({ tds_p: kept.tds_p, vds_p: kept.vds_p })}>
-                Suggested: {kept.note}
+                {translate('entry.suggestKept', { note: kept.note })}
               </LinkButton>
               : <MoneyAmount p={kept.tds_p} decimals={2} />
               {kept.vds_p > 0 && (
@@ -72,15 +73,15 @@ export function KeptTax({ asks, dir, card, suggested, isForeign, onChange }: Kep
         <>
           <div className="sm:col-span-2">
             <ToggleRow
-              label="The payer deducted the tax"
+              label={translate('entry.deducted')}
               hint="Otherwise the company pays it on top, as a cost of its own."
               on={card.deducted !== false}
               onChange={deducted => onChange({ deducted })}
             />
           </div>
-          <Field label="A service from abroad?">
+          <Field label={translate('entry.foreign')}>
             <FormSelect
-              placeholder="No"
+              placeholder={translate('entry.foreign.none')}
               value={card.foreign === 'none' ? '' : (card.foreign ?? '')}
               onChange={foreign =>
                 onChange({
@@ -89,8 +90,8 @@ export function KeptTax({ asks, dir, card, suggested, isForeign, onChange }: Kep
                 })
               }
               options={[
-                ['bank_vat', 'Bank deducted VAT on the card'],
-                ['reverse_charge', 'Reverse charge (we add VAT)'],
+                ['bank_vat', translate('entry.foreign.bank')],
+                ['reverse_charge', translate('entry.foreign.rc')],
               ]}
             />
           </Field>

@@ -10,6 +10,7 @@ import {
 import { useRef, useState } from 'react'
 import { useApp } from '../../core/app-context'
 import { type MoneyEntryStart, useAppEvent } from '../../core/app-events'
+import { translate } from '../../core/strings'
 import { DialogFor } from '../../ui/dialog-for'
 import { FileInput } from '../../ui/form/file-input'
 import { FormModal } from '../../ui/form/form-modal'
@@ -64,11 +65,11 @@ export function MoneyPlus() {
 type Mode = Exclude<MoneyEntryStart['mode'], 'menu'>
 
 const CHOICES: [mode: Mode, label: string, Icon: LucideIcon][] = [
-  ['in', 'Money in', ArrowDownLeft],
-  ['out', 'Money out', ArrowUpRight],
-  ['snap', 'Snap a receipt', Camera],
-  ['vexo', 'Ask Vexo to write it', Sparkles],
-  ['move', 'Move money', Repeat2],
+  ['in', translate('money.in'), ArrowDownLeft],
+  ['out', translate('money.out'), ArrowUpRight],
+  ['snap', translate('entry.snap'), Camera],
+  ['vexo', translate('entry.vexo'), Sparkles],
+  ['move', translate('entry.move'), Repeat2],
   ['founder', 'Money a founder put in', HandCoins],
 ]
 
@@ -79,7 +80,7 @@ interface RecordMoneyMenuProps {
 }
 
 const RecordMoneyMenu = ({ open, onClose, onPick }: RecordMoneyMenuProps) => (
-  <FormModal open={open} onClose={onClose} title="Record money" guard={false}>
+  <FormModal open={open} onClose={onClose} title={translate('money.plus')} guard={false}>
     <div className="grid gap-2 pb-6">
       {CHOICES.map(([mode, label, Icon]) => (
         <button

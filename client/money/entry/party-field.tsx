@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import type { Party, PartyRole } from '../../../model/money/party'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { Button } from '../../ui/button'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
@@ -13,7 +14,13 @@ interface PartyFieldProps extends EntryFieldsProps {
 }
 
 /** With whom money moved. */
-export function PartyField({ state, options, onChange, partyRole, label = 'Who' }: PartyFieldProps) {
+export function PartyField({
+  state,
+  options,
+  onChange,
+  partyRole,
+  label = translate('entry.party'),
+}: PartyFieldProps) {
   const { card, newcomer } = state
   const role = partyRole ?? 'supplier'
   return (

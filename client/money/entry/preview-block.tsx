@@ -1,6 +1,8 @@
 import { useState } from 'react'
-import { effectText } from '../../../model/money/entry'
+import type { EntryEffect } from '../../../model/money/entry'
 import { formatForeign, formatMoney, rateNote } from '../../../model/money-text'
+import { lowerFirst } from '../../../model/words'
+import { translate } from '../../core/strings'
 import { LinkButton } from '../../ui/form/link-button'
 import { NoteBox } from '../../ui/note-box'
 import type { ShownPreview } from './use-entry-preview'
@@ -20,7 +22,7 @@ export function PreviewBlock({ preview: { preview, error } }: { preview: ShownPr
           ))}
           <p>
             <LinkButton onClick={() => setShowsLines(!showsLines)}>
-              {showsLines ? 'Hide' : 'Show'} debits and credits
+              {showsLines ? 'Hide' : 'Show'} {lowerFirst(translate('entry.accountant'))}
             </LinkButton>
           </p>
           {showsLines && (
@@ -50,4 +52,9 @@ export function PreviewBlock({ preview: { preview, error } }: { preview: ShownPr
       )}
     </div>
   )
+}
+
+function effectText({ key, label, party, amount_p, cur, cur_amount_p }: EntryEffect) {
+  const foreign = cur && cur !== 'BDT' && cur_amount_p ? ` (${formatForeign(cur, cur_amount_p)})` : ''
+  return translate(`eff.${key}`, { label, party: party || label, amt: formatMoney(amount_p) + foreign })
 }

@@ -5,6 +5,7 @@ import type { EntryOptions } from '../../../model/money/entry'
 import { plural } from '../../../model/words'
 import type { MoneyEntryStart } from '../../core/app-events'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { FormModal } from '../../ui/form/form-modal'
@@ -39,15 +40,16 @@ export function QuickEntrySheet({ start, receipt, open, onClose }: QuickEntryShe
   const whole = amend
     ? `Change ${amend.no}`
     : {
-        in: 'Money in',
-        founder: 'Money in',
-        move: 'Move money',
-        out: 'Money out',
-        snap: 'Money out',
+        in: translate('money.in'),
+        founder: translate('money.in'),
+        move: translate('entry.move'),
+        out: translate('money.out'),
+        snap: translate('money.out'),
         vexo: '',
         menu: '',
       }[mode]
-  const title = amend || isWhole ? whole : { amount: whole, what: 'What for?', check: 'Check and save' }[step]
+  const steps = { amount: whole, what: translate('entry.whatFor'), check: translate('entry.confirm') }
+  const title = amend || isWhole ? whole : steps[step]
   return (
     <FormModal
       open={open}
@@ -128,8 +130,8 @@ function EntryForm({ start, receipt, options, isWhole, step, onStep, onClose }: 
               ? `Change of ${amend.no} sent.${approval}`
               : `Changed. ${no} replaces ${amend.no}${carried}.`,
           )
-        toast.success(`Saved ${no}${withProof}.${approval}`, {
-          action: { label: 'Undo', onClick: () => void undo(id) },
+        toast.success(`${translate('entry.saved', { no })}${withProof}.${approval}`, {
+          action: { label: translate('place.undo'), onClick: () => void undo(id) },
         })
       },
     )
@@ -173,7 +175,7 @@ function EntryForm({ start, receipt, options, isWhole, step, onStep, onClose }: 
             <Button
               variant="outline"
               size="icon"
-              aria-label="Back"
+              aria-label={translate('entry.back')}
               onClick={() =>
                 onStep(step === 'check' && state.dir !== 'move' && !isFounder ? 'what' : 'amount')
               }
@@ -184,12 +186,12 @@ function EntryForm({ start, receipt, options, isWhole, step, onStep, onClose }: 
         )}
         {shows('check') ? (
           <Button disabled={busy || !canSave} onClick={submit}>
-            {busy ? 'Saving…' : amend ? 'Save change' : 'Save'}
+            {busy ? 'Saving…' : amend ? 'Save change' : translate('entry.save')}
           </Button>
         ) : (
           step === 'amount' && (
             <Button disabled={!cardToSend(state)} onClick={() => onStep(afterAmount)}>
-              Next
+              {translate('entry.next')}
             </Button>
           )
         )}
@@ -234,7 +236,7 @@ async function correct(id: string, { intent, date, ref, ...state }: EntryState, 
 async function undo(id: string) {
   try {
     const { reversal_no } = await rpc('acc.entry.delete', id, 'Undone right after saving')
-    toast.success(`Undone: ${reversal_no}`)
+    toast.success(`${translate('place.undone')}: ${reversal_no}`)
   } catch (error) {
     toast.error(error instanceof Error ? error.message : 'That didn’t work. Try again.')
   }

@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react'
 import { DictationButton, useDictation } from '../../assistant'
 import type { MoneyEntryStart } from '../../core/app-events'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { FormTextArea } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
@@ -19,12 +20,7 @@ interface VexoDraftSheetProps {
 
 /** An entry from a sentence. */
 export const VexoDraftSheet = ({ open, onClose, onDrafted }: VexoDraftSheetProps) => (
-  <FormModal
-    open={open}
-    onClose={onClose}
-    title="Ask Vexo to write it"
-    desc={`Write or say what it was, for example: “${EXAMPLE}”.`}
-  >
+  <FormModal open={open} onClose={onClose} title={translate('entry.vexo')} desc={translate('entry.vexoHint')}>
     <DraftForm onClose={onClose} onDrafted={onDrafted} />
   </FormModal>
 )
@@ -51,7 +47,7 @@ function DraftForm({ onClose, onDrafted }: Omit<VexoDraftSheetProps, 'open'>) {
   return (
     <DialogForm
       {...saving}
-      label="Write it"
+      label={translate('entry.vexoGo')}
       busyLabel="Writing…"
       disabled={isBlank}
       onSave={write}
@@ -86,6 +82,6 @@ function DraftForm({ onClose, onDrafted }: Omit<VexoDraftSheetProps, 'open'>) {
 export const DraftNote = () => (
   <p className="flex items-center gap-1.5 text-compact text-muted">
     <Sparkles className="size-3.5 shrink-0" aria-hidden="true" />
-    Vexo proposes. Nothing is saved until you tap Save.
+    {translate('entry.vexoNote')}
   </p>
 )

@@ -1,7 +1,9 @@
 import { formatMoney } from '../../../model/money-text'
 import { poisha } from '../../../model/poisha'
+import { lowerFirst } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { ChartCard } from '../../ui/charts/chart-card'
 import { seriesColor } from '../../ui/charts/colors'
@@ -27,7 +29,12 @@ export function DirectorsChart() {
       title="What the directors put in"
       desc="Due back to each director: what they lent, and what they paid for the company themselves."
       table={{
-        cols: ['Director', 'Loan', 'Paid for the company', 'Due to director'],
+        cols: [
+          'Director',
+          translate('directors.loan'),
+          translate('directors.current'),
+          translate('directors.net'),
+        ],
         rows: rows.map(({ name, loan_p, current_p, net_p }) => [
           name,
           ...[loan_p, current_p, net_p].map(whole),
@@ -56,10 +63,10 @@ export function DirectorsChart() {
               <span className="min-w-0 grow">
                 <span className="block truncate">{name}</span>
                 <span className="block text-compact text-muted">
-                  Loan {whole(loan_p)},{' '}
+                  {translate('directors.loan')} {whole(loan_p)},{' '}
                   {current_p < 0
                     ? `took out ${whole(-current_p)}`
-                    : `paid for the company ${whole(current_p)}`}
+                    : `${lowerFirst(translate('directors.current'))} ${whole(current_p)}`}
                   {owes_p ? `, owes ${whole(owes_p)}` : ''}
                 </span>
               </span>

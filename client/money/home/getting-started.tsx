@@ -4,6 +4,7 @@ import { monthStart, shortDate, todayBd } from '../../../model/dates'
 import type { SetupState } from '../../../model/money/setup'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -50,7 +51,10 @@ export function GettingStarted({ setup }: { setup: SetupState }) {
       about:
         "The company's bank accounts, the cash box and any bKash or Nagad wallet. Add each director's own card or account too, if company costs were paid from it: that is how Money knows what the company owes them back.",
       ...(places.length && { note: `${places.length} added: ${places.map(({ name }) => name).join(', ')}` }),
-      action: { label: places.length ? 'Add another' : 'Add an account', run: () => setDialog('place') },
+      action: {
+        label: places.length ? 'Add another' : translate('places.add'),
+        run: () => setDialog('place'),
+      },
     },
     {
       key: 'opening',

@@ -3,6 +3,7 @@ import { shortDate, shortDay, todayBd } from '../../../model/dates'
 import { runwayText } from '../../../model/money/overview'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { MetricCard } from '../../ui/metric-card'
 import { MoneyAmount } from '../kit/money-amount'
@@ -23,8 +24,8 @@ function Card() {
     : months_x10 != null && `Cash lasts ${runwayText(months_x10)} at current spending`
   return (
     <MetricCard
-      title="Money"
-      link="Overview"
+      title={translate('money.nav')}
+      link={translate('money.home')}
       to={() => go('money.home')}
       loading={!data && !error}
       headline={data ? <MoneyAmount p={data.cash_p} /> : undefined}

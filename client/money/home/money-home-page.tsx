@@ -2,6 +2,7 @@ import { Ellipsis } from 'lucide-react'
 import { useState } from 'react'
 import { shortDate, todayBd } from '../../../model/dates'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import {
@@ -47,7 +48,7 @@ export function MoneyHomePage() {
   if (owner) return <MoneySetupWizard today={todayBd()} setup={setup} />
   return (
     <Page>
-      <PageHeader title="Money" />
+      <PageHeader title={translate('money.nav')} />
       <EmptyState
         title="Money isn't switched on yet"
         body="An owner switches it on and answers a few questions about the company's dates."
@@ -64,7 +65,7 @@ function MoneyOverview() {
   return (
     <Page width="dash">
       <PageHeader
-        title="Overview"
+        title={translate('money.home')}
         {...(setup?.state === 'setup' && { desc: `Your books start ${shortDate(setup.books_from)}.` })}
         actions={records && <RecordButtons />}
       />
@@ -122,20 +123,24 @@ const RecordButtons = () => (
       </DropdownMenuTrigger>
       <DropdownMenuContent align="end">
         <DropdownMenuItem onSelect={() => openMoneyEntry({ mode: 'vexo' })}>
-          Ask Vexo to write it
+          {translate('entry.vexo')}
         </DropdownMenuItem>
-        <DropdownMenuItem onSelect={() => openMoneyEntry({ mode: 'move' })}>Move money</DropdownMenuItem>
-        <DropdownMenuItem onSelect={() => openMoneyEntry({ mode: 'snap' })}>Snap a receipt</DropdownMenuItem>
+        <DropdownMenuItem onSelect={() => openMoneyEntry({ mode: 'move' })}>
+          {translate('entry.move')}
+        </DropdownMenuItem>
+        <DropdownMenuItem onSelect={() => openMoneyEntry({ mode: 'snap' })}>
+          {translate('entry.snap')}
+        </DropdownMenuItem>
         <DropdownMenuItem onSelect={() => openMoneyEntry({ mode: 'founder' })}>
           Money a founder put in
         </DropdownMenuItem>
       </DropdownMenuContent>
     </DropdownMenu>
     <Button variant="outline" onClick={() => openMoneyEntry({ mode: 'in' })}>
-      Money in
+      {translate('money.in')}
     </Button>
     <Button data-tour="money-out" onClick={() => openMoneyEntry({ mode: 'out' })}>
-      Money out
+      {translate('money.out')}
     </Button>
   </>
 )

@@ -4,6 +4,7 @@ import { formatMoney } from '../../../model/money-text'
 import { poisha } from '../../../model/poisha'
 import { plural, upperFirst } from '../../../model/words'
 import { useApp } from '../../core/app-context'
+import { translate } from '../../core/strings'
 import { StatTiles } from '../../ui/charts/stat-tiles'
 import type { DrillStart } from '../drill/drill-sheet'
 import { Section } from './section'
@@ -69,7 +70,7 @@ export function StandingTiles({ figures, onDrill }: StandingTilesProps) {
                   }),
               },
           {
-            label: 'Owed to us · We owe',
+            label: `${translate('money.owed.toUs')} · ${translate('money.owed.weOwe')}`,
             // two numbers don't roll as one: they'd never break into two lines
             value: (
               <span className="sm:text-lg">
@@ -87,14 +88,14 @@ export function StandingTiles({ figures, onDrill }: StandingTilesProps) {
           onClick={() => go('money.owed', { tab: 'dir' })}
           className="mt-3 w-full rounded-lg border border-line-strong border-dashed px-4 py-3 text-left text-sm hover:bg-hover"
         >
-          {held.total_p < 0
-            ? 'Owed to directors for company costs they paid'
-            : 'Held by directors for the company'}
-          : <strong className="num">{whole(Math.abs(held.total_p))}</strong>{' '}
+          {translate(held.total_p < 0 ? 'places.owedTo' : 'places.held')}:{' '}
+          <strong className="num">{whole(Math.abs(held.total_p))}</strong>{' '}
           <span className="text-muted">
             (
             {held.places
-              .map(({ name, as_of }) => (as_of ? `${name}, as of ${shortDay(as_of)}` : name))
+              .map(({ name, as_of }) =>
+                as_of ? `${name}, ${translate('places.asOf', { d: shortDay(as_of) })}` : name,
+              )
               .join(' · ')}
             )
           </span>

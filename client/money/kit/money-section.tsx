@@ -3,6 +3,7 @@ import type { ReactNode } from 'react'
 import { hasMoneyAccess } from '../../core/access'
 import { useApp } from '../../core/app-context'
 import { useBadgeCounts } from '../../core/badge-counts'
+import { translate } from '../../core/strings'
 import { SectionTabsContext } from '../../ui/page-header'
 
 interface MoneyTab {
@@ -16,18 +17,18 @@ interface MoneyTab {
 const SECTIONS: { id: string; title: string; tabs: MoneyTab[] }[] = [
   {
     id: 'inbox',
-    title: 'Inbox',
+    title: translate('money.inbox'),
     tabs: [
-      { id: 'money.review', label: 'To review', need: 'lead' },
+      { id: 'money.review', label: translate('money.review'), need: 'lead' },
       { id: 'money.import', label: 'Upload', need: 'lead' },
       { id: 'money.done', label: 'Done by Vexo' },
     ],
   },
   {
     id: 'accounts',
-    title: 'Accounts',
+    title: translate('money.accounts'),
     tabs: [
-      { id: 'money.places', label: 'Cash & bank' },
+      { id: 'money.places', label: translate('money.places') },
       { id: 'money.owed', label: 'Owed and owing' },
     ],
   },
@@ -36,23 +37,23 @@ const SECTIONS: { id: string; title: string; tabs: MoneyTab[] }[] = [
     title: 'Month-end',
     tabs: [
       { id: 'money.close', label: 'Close a month' },
-      { id: 'money.tax', label: 'VAT and tax', need: 'admin' },
+      { id: 'money.tax', label: translate('money.tax'), need: 'admin' },
     ],
   },
   {
     id: 'reports',
-    title: 'Reports',
+    title: translate('money.reports'),
     tabs: [
       { id: 'money.fs', label: 'Financial statements' },
       { id: 'money.reports', label: 'Management reports' },
-      { id: 'money.packs', label: 'Report packs' },
+      { id: 'money.packs', label: translate('money.packs') },
     ],
   },
   {
     id: 'settings',
     title: 'Money settings',
     tabs: [
-      { id: 'money.settings', label: 'Settings', need: 'admin' },
+      { id: 'money.settings', label: translate('money.settings'), need: 'admin' },
       { id: 'money.rules', label: 'Rules' },
     ],
   },

@@ -1,3 +1,4 @@
+import { translate } from '../../core/strings'
 import { NoteBox } from '../../ui/note-box'
 import { PageLink } from '../../ui/page-link'
 import { useMoneyRights } from './money-section'
@@ -11,7 +12,7 @@ export function SetupNotice({ inSettings = false }) {
   if (data?.state !== 'setup') return null
   return (
     <NoteBox className="mb-5">
-      <strong>Setup: provisional.</strong>{' '}
+      <strong>{translate('setup.provisional')}.</strong>{' '}
       {data.ask_reason
         ? 'Money has been in setup for 90 days. Finish setup, or say why it is still open.'
         : `Months can't close until you finish setup, day ${data.days_in_setup}.`}{' '}

@@ -1,10 +1,17 @@
 import { shortDate } from '../../../model/dates'
 import type { DirectorAccounts, DirectorRow } from '../../../model/money/founder'
+import { translate } from '../../core/strings'
 import { Card } from '../../ui/layout'
 import { MoneyAmount } from '../kit/money-amount'
 import { FigureBadge } from './figure-badge'
 
-const COLUMNS = ['Loan', 'Paid for the company', 'Owes the company', 'Due to director', "Director's figure"]
+const COLUMNS = [
+  translate('directors.loan'),
+  translate('directors.current'),
+  translate('directors.owes'),
+  translate('directors.net'),
+  translate('directors.asserted'),
+]
 
 /** The directors side by side, where there is room for it. */
 export const DirectorAccountsTable = ({ accounts: { rows, totals } }: { accounts: DirectorAccounts }) => (

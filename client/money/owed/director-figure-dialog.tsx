@@ -4,6 +4,7 @@ import { todayBd } from '../../../model/dates'
 import type { DirectorRow } from '../../../model/money/founder'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
@@ -23,7 +24,7 @@ export const DirectorFigureDialog = ({ directors, open, onClose }: DirectorFigur
   <FormModal
     open={open}
     onClose={onClose}
-    title="Add the director's own figure"
+    title={translate('directors.assert')}
     desc="The balance a director has agreed in writing (a signed balance letter, a board schedule or a loan agreement). Money shows it beside the books, with any difference."
   >
     <FigureForm directors={directors} onClose={onClose} />

@@ -1,8 +1,10 @@
 import { useState } from 'react'
 import { shortDate } from '../../../model/dates'
 import type { DirectorAccounts, DirectorRow } from '../../../model/money/founder'
+import { lowerFirst } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { InfoTip } from '../../ui/info-tip'
@@ -27,12 +29,12 @@ export function DirectorsTab({ answer }: { answer: string | undefined }) {
       <section data-tour="owed-directors">
         <header className="mb-3 flex flex-wrap items-center gap-2">
           <h2 className="flex grow items-center gap-1 font-semibold text-base">
-            Director accounts
-            <InfoTip>Loans from directors, their current accounts and anything they owe the company.</InfoTip>
+            {translate('directors.title')}
+            <InfoTip>{translate('directors.desc')}</InfoTip>
           </h2>
           {finance && Boolean(data?.rows.length) && (
             <Button variant="outline" size="sm" onClick={() => setAdding(true)}>
-              Add the director's own figure
+              {translate('directors.assert')}
             </Button>
           )}
         </header>
@@ -79,7 +81,7 @@ function Directors({ accounts }: { accounts: DirectorAccounts }) {
         <p className="mt-2 text-compact text-muted">
           What directors paid for the company waits to become part of their loans:{' '}
           <PageLink page="documents.hub" params={{ module: 'accounting' }}>
-            Paid personally
+            {translate('money.paidPersonally')}
           </PageLink>
         </p>
       )}
@@ -90,9 +92,9 @@ function Directors({ accounts }: { accounts: DirectorAccounts }) {
 function DirectorRowPhone({ row }: { row: DirectorRow }) {
   const { name, loan_p, current_p, owes_p, net_p, places, assertion } = row
   const parts = [
-    ['Loan', loan_p],
-    ['Paid for the company', current_p],
-    ['Owes the company', owes_p],
+    [translate('directors.loan'), loan_p],
+    [translate('directors.current'), current_p],
+    [translate('directors.owes'), owes_p],
   ] as const
   return (
     <li className="grid gap-2 px-4 py-3 text-sm">
@@ -100,7 +102,7 @@ function DirectorRowPhone({ row }: { row: DirectorRow }) {
         <span className="font-medium">{name}</span>
         <span className="text-right">
           <MoneyAmount p={net_p} strong tone />
-          <span className="block text-compact text-muted">due to director</span>
+          <span className="block text-compact text-muted">{lowerFirst(translate('directors.net'))}</span>
         </span>
       </div>
       <dl className="flex flex-wrap gap-x-6 gap-y-1 text-compact text-muted">
@@ -123,7 +125,7 @@ function DirectorRowPhone({ row }: { row: DirectorRow }) {
       </dl>
       {assertion ? (
         <p className="flex flex-wrap items-center gap-2 text-compact text-muted">
-          Director's figure on {shortDate(assertion.as_of)}:{' '}
+          {translate('directors.asserted')} on {shortDate(assertion.as_of)}:{' '}
           <MoneyAmount p={assertion.amount_p} decimals={2} />
           <FigureBadge {...assertion} />
         </p>

@@ -1,4 +1,5 @@
 import type { DirectorRow } from '../../../model/money/founder'
+import { translate } from '../../core/strings'
 import { Badge } from '../../ui/badge'
 import { MoneyAmount } from '../kit/money-amount'
 
@@ -6,7 +7,7 @@ import { MoneyAmount } from '../kit/money-amount'
 export const FigureBadge = ({ variance_p }: Pick<NonNullable<DirectorRow['assertion']>, 'variance_p'>) =>
   variance_p ? (
     <Badge tone="bad">
-      Difference <MoneyAmount p={variance_p} signed />
+      {translate('directors.variance')} <MoneyAmount p={variance_p} signed />
     </Badge>
   ) : (
     <Badge tone="good">Matches the books</Badge>

@@ -5,6 +5,7 @@ import { accountLabel } from '../../../model/money/chart'
 import { FOUNDER_KINDS, type FounderInstrument, type FounderMoney } from '../../../model/money/founder'
 import { poisha } from '../../../model/poisha'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
@@ -31,15 +32,15 @@ export function FounderMoneySection({ answer }: { answer: string | undefined }) 
     <section data-tour="owed-founder">
       <header className="mb-3 flex flex-wrap items-center gap-2">
         <h2 className="flex grow items-center gap-1 font-semibold text-base">
-          Founder money
+          {translate('founder.title')}
           <InfoTip>
-            Loans, share money and revenue-share financing, each held where it belongs until its terms are
-            answered. The Financial Reporting Council wants share money to become shares within six months.
+            {translate('founder.desc')} The Financial Reporting Council wants share money to become shares
+            within six months.
           </InfoTip>
         </h2>
         {records && (
           <Button variant="outline" size="sm" onClick={() => openMoneyEntry({ mode: 'founder' })}>
-            Record founder money
+            {translate('founder.record')}
           </Button>
         )}
       </header>
@@ -68,7 +69,7 @@ function FounderMoneyList({
   const [entry, setEntry] = useState<string>()
   const isDue = equity.share_money_p < 0
   const shares = [
-    ['Paid-up shares', equity.paid_up_p],
+    [translate('founder.paidUp'), equity.paid_up_p],
     [isDue ? 'Share money due' : 'Share money (shares issued)', poisha(Math.abs(equity.share_money_p))],
     ['Share premium', equity.premium_p],
   ] as const
@@ -96,7 +97,7 @@ function FounderMoneyList({
                     {instrument.answered ? (
                       ` · ${accountLabel(instrument.account)}`
                     ) : (
-                      <Badge tone="warn">Terms to answer</Badge>
+                      <Badge tone="warn">{translate('founder.unanswered')}</Badge>
                     )}
                     {instrument.clock && <Deadline clock={instrument.clock} />}
                   </span>
@@ -111,7 +112,7 @@ function FounderMoneyList({
                     variant={instrument.answered ? 'ghost' : 'outline'}
                     onClick={() => setTerms(instrument)}
                   >
-                    {instrument.answered ? 'Terms' : 'Answer the terms'}
+                    {instrument.answered ? 'Terms' : translate('founder.answer')}
                   </Button>
                 )}
                 {records && (

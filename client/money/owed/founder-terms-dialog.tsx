@@ -10,6 +10,7 @@ import {
 } from '../../../model/money/founder'
 import { lowerFirst } from '../../../model/words'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
@@ -30,7 +31,7 @@ export const FounderTermsDialog = ({ instrument, open, onClose }: FounderTermsDi
     open={open}
     onClose={onClose}
     wide
-    title="Answer the terms"
+    title={translate('founder.answer')}
     desc={`${instrument.name}: ${FOUNDER_KINDS[instrument.kind].label}. Your accountant confirms the answers; Vexo never decides this.`}
   >
     <TermsForm instrument={instrument} onClose={onClose} />

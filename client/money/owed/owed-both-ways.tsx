@@ -2,6 +2,7 @@ import { formatMoney } from '../../../model/money-text'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { seriesColor } from '../../ui/charts/colors'
 import { Section } from '../../ui/layout'
@@ -36,8 +37,18 @@ export function OwedBothWays({ onTab }: OnTab) {
       }),
     )
     .filter(({ amount }) => amount > 0)
-  const toUs: Part = { tab: 'us', label: 'Owed to us', amount: sumOf(customers), color: TO_US }
-  const weOwe: Part = { tab: 'we', label: 'We owe', amount: poisha(-sumOf(owing)), color: WE_OWE }
+  const toUs: Part = {
+    tab: 'us',
+    label: translate('money.owed.toUs'),
+    amount: sumOf(customers),
+    color: TO_US,
+  }
+  const weOwe: Part = {
+    tab: 'we',
+    label: translate('money.owed.weOwe'),
+    amount: poisha(-sumOf(owing)),
+    color: WE_OWE,
+  }
   const toDirectors = totalOf(directors, ({ amount }) => amount)
   const most = Math.max(toUs.amount, weOwe.amount + toDirectors)
   if (!most) return null
@@ -64,7 +75,7 @@ export function OwedBothWays({ onTab }: OnTab) {
           <Key
             part={{
               ...{ tab: 'dir', amount: toDirectors, color: bandOf(directors) },
-              label: directors.length === 1 ? 'Due to director' : 'Due to directors',
+              label: directors.length === 1 ? translate('directors.net') : 'Due to directors',
             }}
             count={plural(directors.length, 'director')}
             onTab={onTab}

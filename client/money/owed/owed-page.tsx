@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { shortDate } from '../../../model/dates'
 import type { OwedRow } from '../../../model/money/founder'
 import type { PageProps } from '../../core/client-module'
+import { translate } from '../../core/strings'
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
@@ -18,10 +19,10 @@ import { OwedBothWays } from './owed-both-ways'
 import { useOwed } from './use-owed'
 
 const TABS = [
-  ['dir', 'Directors'],
+  ['dir', translate('owed.directors')],
   ['us', 'To us'],
-  ['we', 'We owe'],
-  ['contacts', 'Contacts'],
+  ['we', translate('money.owed.weOwe')],
+  ['contacts', translate('owed.contacts')],
 ] as const
 type Tab = (typeof TABS)[number][0]
 
@@ -37,14 +38,14 @@ function Owed({ params }: Pick<PageProps, 'params'>) {
     <MoneySection page="money.owed">
       <Page>
         <PageHeader
-          title="Owed"
+          title={translate('owed.title')}
           desc="Who owes the company, whom it owes, and what is due to and from directors."
           actions={<SortButton scope="directors" />}
         />
         <SetupNotice />
         <OwedBothWays onTab={setTab} />
         <div data-tour="owed-tabs" className="mb-5">
-          <ChoicePills label="Owed" items={TABS} value={tab} onChange={setTab} />
+          <ChoicePills label={translate('owed.title')} items={TABS} value={tab} onChange={setTab} />
         </div>
         {tab === 'dir' && <DirectorsTab answer={params.answer} />}
         {(tab === 'us' || tab === 'we') && (
@@ -77,7 +78,9 @@ function OwedList({ side }: { side: 'us' | 'we' }) {
         <li key={party_id || name} className="flex items-center gap-3 px-4 py-3 text-sm">
           <span className="min-w-0 grow">
             <span className="block truncate">{name}</span>
-            <span className="block text-compact text-muted">Last entry {shortDate(last)}</span>
+            <span className="block text-compact text-muted">
+              {translate('places.book', { d: shortDate(last) })}
+            </span>
           </span>
           <MoneyAmount p={net_p} strong tone />
         </li>

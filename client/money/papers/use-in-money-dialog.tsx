@@ -3,6 +3,7 @@ import { toast } from 'sonner'
 import { isDrafted, type PaperRoute, type PaperUse, type UsedAs } from '../../../model/money/papers'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { Checkbox } from '../../ui/checkbox'
 import { DialogForm } from '../../ui/form/dialog-form'
@@ -159,7 +160,7 @@ const RECORDS: { [Use in PaperUse]?: RecordList } = {
     none: 'No invoice is recorded yet.',
   },
   instrument: {
-    ...{ field: 'instrument_id', from: 'instruments', label: 'Founder money' },
+    ...{ field: 'instrument_id', from: 'instruments', label: translate('founder.title') },
     none: 'No founder money is recorded yet.',
   },
 }

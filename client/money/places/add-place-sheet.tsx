@@ -8,6 +8,7 @@ import {
   type PlaceKind,
 } from '../../../model/money/place'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
@@ -17,7 +18,7 @@ import { NoteBox } from '../../ui/note-box'
 import { useEntryOptions } from '../kit/use-entry-options'
 
 export const AddPlaceSheet = ({ open, onClose }: { open: boolean; onClose(): void }) => (
-  <FormModal open={open} onClose={onClose} title="Add an account">
+  <FormModal open={open} onClose={onClose} title={translate('places.add')}>
     <AddPlaceForm onClose={onClose} />
   </FormModal>
 )

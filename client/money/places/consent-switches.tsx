@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import type { HolderConsent } from '../../../model/money/place'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useStep } from '../../ui/form/use-saving'
 import { ToggleRow } from '../../ui/inputs/toggle-row'
 
@@ -21,20 +22,20 @@ export function ConsentSwitches({ place, consent, onDone }: ConsentSwitchesProps
     setAsked(next)
     return step('agree', async () => {
       await rpc('acc.place.consent', place, next)
-      toast.success('Saved')
+      toast.success(translate('holder.saved'))
       onDone()
     })
   }
   return (
     <div className="grid gap-3">
       <ToggleRow
-        label="Store my statements for the company"
+        label={translate('holder.statements')}
         hint="Colleagues who record money may add them too. Without it, only you can."
         on={shown.statements}
         onChange={statements => agree({ statements })}
       />
       <ToggleRow
-        label="Vexo may read this account's descriptions"
+        label={translate('holder.descriptions')}
         hint="An AI model may suggest what its lines were, where the company lets it read bank descriptions."
         on={shown.descriptions}
         onChange={descriptions => agree({ descriptions })}

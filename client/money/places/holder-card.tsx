@@ -3,6 +3,7 @@ import { shortDay } from '../../../model/dates'
 import type { HeldAccount } from '../../../model/money/place'
 import type { ProfilePartProps } from '../../core/client-module'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
@@ -20,15 +21,7 @@ export function OwnAccounts() {
   useArrival(Boolean(data || error))
   if (!data?.items.length) return null
   return (
-    <TitledCard
-      title="Your account in the company's books"
-      info={
-        <InfoTip>
-          Finance added your own account because company money passes through it. Only you see this, and only
-          for your account.
-        </InfoTip>
-      }
-    >
+    <TitledCard title={translate('holder.title')} info={<InfoTip>{translate('holder.info')}</InfoTip>}>
       <ul className="divide-y divide-line">
         {data.items.map(account => (
           <HolderAccountRow key={account.id} account={account} onDone={reload} />
@@ -45,7 +38,7 @@ function HolderAccountRow({ account, onDone }: { account: HeldAccount; onDone():
   const confirm = () =>
     step('confirm', async () => {
       await rpc('acc.place.confirm', id, day)
-      toast.success('Balance confirmed')
+      toast.success(translate('holder.confirmed'))
       onDone()
     })
   return (
@@ -54,15 +47,16 @@ function HolderAccountRow({ account, onDone }: { account: HeldAccount; onDone():
         {name}
         {last4 && ` ••${last4}`}
         <span className="block text-compact text-muted">
-          Per statement, on {shortDay(day)}: <MoneyAmount p={balance_p} decimals={2} />
+          {translate('holder.books', { day: shortDay(day) })} <MoneyAmount p={balance_p} decimals={2} />
           {after_conversions_p !== null && (
             <>
-              {' · '}After conversions to loans: <MoneyAmount p={after_conversions_p} decimals={2} /> (part of
-              it is now a director loan)
+              {' · '}
+              {translate('holder.afterConversions')} <MoneyAmount p={after_conversions_p} decimals={2} /> (
+              {translate('holder.converted')})
             </>
           )}
           {last_confirmed &&
-            ` · Last confirmed for ${shortDay(last_confirmed.as_of)} by ${last_confirmed.by_name}`}
+            ` · ${translate('holder.last', { day: shortDay(last_confirmed.as_of), who: last_confirmed.by_name })}`}
         </span>
       </span>
       <Button
@@ -71,7 +65,7 @@ function HolderAccountRow({ account, onDone }: { account: HeldAccount; onDone():
         disabled={isConfirmed || Boolean(busy)}
         onClick={confirm}
       >
-        {isConfirmed ? 'Confirmed' : 'Confirm this balance'}
+        {translate(isConfirmed ? 'holder.confirmedToday' : 'holder.confirm')}
       </Button>
       <div className="w-full">
         <ConsentSwitches place={id} consent={consent} onDone={onDone} />

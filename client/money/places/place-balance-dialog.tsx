@@ -3,6 +3,7 @@ import { toast } from 'sonner'
 import { todayBd } from '../../../model/dates'
 import { isCashBox, type PlaceDetail } from '../../../model/money/place'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
@@ -24,7 +25,7 @@ export function PlaceBalanceDialog({ place, open, onClose }: PlaceBalanceDialogP
     <FormModal
       open={open}
       onClose={onClose}
-      title={isOwn ? 'Confirm balance' : 'Statement balance'}
+      title={isOwn ? translate('place.confirm') : 'Statement balance'}
       desc={
         isOwn
           ? 'You confirm that your account held this balance for the company on the day.'
@@ -59,7 +60,7 @@ function BalanceForm({
               ? rpc('acc.place.confirm', place.id, day)
               : rpc('acc.assertion.add', { place_id: place.id, as_of: day, balance_p: balance ?? 0 }),
           () => {
-            toast.success(isOwn ? 'Balance confirmed' : 'Saved')
+            toast.success(isOwn ? translate('holder.confirmed') : 'Saved')
             onClose()
           },
         )

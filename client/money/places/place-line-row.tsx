@@ -1,7 +1,8 @@
 import { Paperclip } from 'lucide-react'
 import { shortDate } from '../../../model/dates'
-import { LINE_EVIDENCE, type LineEvidence } from '../../../model/money/evidence'
+import type { LineEvidence } from '../../../model/money/evidence'
 import type { PlaceLine } from '../../../model/money/place'
+import { translate } from '../../core/strings'
 import { Badge } from '../../ui/badge'
 import { mergeClasses } from '../../ui/merge-classes'
 import type { Tone } from '../../ui/tones'
@@ -49,7 +50,7 @@ export function PlaceLineRow({ line, onOpen }: { line: PlaceLine; onOpen(): void
         </span>
         {evidence && (
           <Badge tone={TONES[evidence]} className="max-sm:hidden">
-            {LINE_EVIDENCE[evidence]}
+            {translate(`ev.${evidence}`)}
           </Badge>
         )}
         {!evidence && attachments > 0 && (

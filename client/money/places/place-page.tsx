@@ -2,12 +2,13 @@ import { Ellipsis } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { shortDate } from '../../../model/dates'
-import { PLACE_KINDS, type PlaceDetail, type PlaceLine, placeAsOfText } from '../../../model/money/place'
+import { PLACE_KINDS, type PlaceDetail, type PlaceLine } from '../../../model/money/place'
 import { rateText } from '../../../model/money-text'
 import { poisha } from '../../../model/poisha'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
@@ -38,6 +39,7 @@ import { openMoneySort } from '../sorting/open-money-sort'
 import { ConsentSwitches } from './consent-switches'
 import { Difference } from './difference'
 import { EditPlaceDialog } from './edit-place-dialog'
+import { placeAsOfText } from './place-as-of-text'
 import { PlaceBalanceDialog } from './place-balance-dialog'
 import { PlaceLineRow } from './place-line-row'
 import { PlacesPage } from './places-page'
@@ -62,7 +64,7 @@ function Place({ id }: { id: string }) {
   const [overlay, setOverlay] = useState<Overlay>()
   const [entry, setEntry] = useState<string>()
   const close = () => setOverlay(undefined)
-  const goBack = <BackButton label="Cash & bank" onClick={() => back('money.places')} />
+  const goBack = <BackButton label={translate('places.title')} onClick={() => back('money.places')} />
   if (!data)
     return (
       <Page>
@@ -98,7 +100,7 @@ function Place({ id }: { id: string }) {
       <Facts detail={data} />
       <div className="mt-8">
         {data.holder && (
-          <Section title="Holder's consent">
+          <Section title={translate('place.consent')}>
             <ConsentSwitches place={id} consent={data.consent} onDone={reload} />
           </Section>
         )}
@@ -107,7 +109,7 @@ function Place({ id }: { id: string }) {
       </div>
       <section data-tour="money-place-lines">
         <header className="mb-3 flex items-center justify-between gap-3">
-          <h2 className="font-semibold text-base">Transactions</h2>
+          <h2 className="font-semibold text-base">{translate('place.transactions')}</h2>
           {(hidden > 0 || changes) && (
             <label htmlFor="place-changes" className="flex items-center gap-2 text-compact text-muted">
               Show changes
@@ -192,11 +194,13 @@ function Actions({ detail, onOpen }: { detail: PlaceDetail; onOpen(overlay: Over
             Sort with Vexo
           </DropdownMenuItem>
           {can.statement && (
-            <DropdownMenuItem onSelect={() => onOpen('statement')}>Store a statement</DropdownMenuItem>
+            <DropdownMenuItem onSelect={() => onOpen('statement')}>
+              {translate('place.statementUpload')}
+            </DropdownMenuItem>
           )}
           {canCheck && (
             <DropdownMenuItem onSelect={() => onOpen('balance')}>
-              {isOwn ? 'Confirm balance' : 'Statement balance'}
+              {isOwn ? translate('place.confirm') : 'Statement balance'}
             </DropdownMenuItem>
           )}
           {can.record && !closed_on && (
@@ -205,7 +209,7 @@ function Actions({ detail, onOpen }: { detail: PlaceDetail; onOpen(overlay: Over
                 openMoneyEntry({ mode: 'move', ...(isOwn ? { to_place_id: id } : { place_id: id }) })
               }
             >
-              Move money
+              {translate('entry.move')}
             </DropdownMenuItem>
           )}
           {can.finance && (
@@ -222,9 +226,11 @@ function Actions({ detail, onOpen }: { detail: PlaceDetail; onOpen(overlay: Over
       {can.record && !closed_on && (
         <>
           <Button variant="outline" onClick={() => openMoneyEntry({ mode: 'in', place_id: id })}>
-            Money in
+            {translate('money.in')}
           </Button>
-          <Button onClick={() => openMoneyEntry({ mode: 'out', place_id: id })}>Money out</Button>
+          <Button onClick={() => openMoneyEntry({ mode: 'out', place_id: id })}>
+            {translate('money.out')}
+          </Button>
         </>
       )}
     </>
@@ -246,14 +252,14 @@ function Facts({ detail: { place } }: { detail: PlaceDetail }) {
     holder_name,
   } = place
   const isOwn = kind === 'personal'
-  const label = !isOwn ? 'Balance' : balance_p < 0 ? `Due to ${holder_name}` : 'Held for the company'
+  const held = translate(balance_p < 0 ? 'places.dueTo' : 'places.heldFor', { name: holder_name })
   return (
     <dl
       data-vexo-money=""
       data-tour="money-place-facts"
       className="grid gap-5 rounded-lg border border-line bg-card p-5 sm:grid-cols-2 xl:grid-cols-4"
     >
-      <Fact label={label}>
+      <Fact label={isOwn ? held : 'Balance'}>
         <MoneyAmount
           p={isOwn ? poisha(Math.abs(balance_p)) : balance_p}
           cur={currency}
@@ -275,18 +281,15 @@ function Facts({ detail: { place } }: { detail: PlaceDetail }) {
             {matches ? (
               <Badge tone="good">Matches the books</Badge>
             ) : (
-              <Difference toSort={place.to_sort}>Books differ</Difference>
+              <Difference toSort={place.to_sort}>{translate('places.mismatch')}</Difference>
             )}
           </span>
         )}
         {statement_p !== null && converted_p !== 0 && (
           <span className="mt-1 block text-compact text-muted">
-            Per statement: <MoneyAmount p={statement_p} />, after conversions to loans:{' '}
-            <MoneyAmount p={poisha(statement_p + converted_p)} />
-            <InfoTip>
-              A conversion to a director loan moves the balance in the books, not through the account, so the
-              statement is checked against the figure per statement.
-            </InfoTip>
+            {translate('place.perStatement')} <MoneyAmount p={statement_p} />,{' '}
+            {translate('place.afterConversions')} <MoneyAmount p={poisha(statement_p + converted_p)} />
+            <InfoTip>{translate('place.conversionsWhy')}</InfoTip>
           </span>
         )}
       </Fact>
@@ -330,7 +333,7 @@ function Lines({ id, changes, first, onEntry }: LinesProps) {
   const next = pages.at(-1)?.next
   const more = () =>
     step('more', async () => setOlder([...older, await rpc('acc.place.get', id, next ?? null, { changes })]))
-  if (!lines.length) return <p className="text-muted text-sm">Nothing recorded here yet.</p>
+  if (!lines.length) return <p className="text-muted text-sm">{translate('place.noLines')}</p>
   return (
     <div className="grid grid-cols-1 gap-4">
       <ul className="divide-y divide-line overflow-clip rounded-lg border border-line bg-card">

@@ -1,13 +1,15 @@
 import { ChevronRight } from 'lucide-react'
 import { shortDay } from '../../../model/dates'
-import { type MoneyPlace, PLACE_KINDS, placeAsOfText } from '../../../model/money/place'
-import { plural } from '../../../model/words'
+import { type MoneyPlace, PLACE_KINDS } from '../../../model/money/place'
+import { lowerFirst } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { peekLink } from '../../core/peek-link'
+import { translate } from '../../core/strings'
 import { Badge } from '../../ui/badge'
 import { MoneyAmount } from '../kit/money-amount'
 import { PlaceIcon } from '../kit/place-icon'
 import { Difference } from './difference'
+import { placeAsOfText } from './place-as-of-text'
 
 export function PlaceRow({ place }: { place: MoneyPlace }) {
   const { go } = useApp()
@@ -27,7 +29,10 @@ export function PlaceRow({ place }: { place: MoneyPlace }) {
     to_sort,
     unproven,
   } = place
-  const what = kind === 'personal' ? `${holder_name}, director's own account` : PLACE_KINDS[kind].label
+  const what =
+    kind === 'personal'
+      ? `${holder_name}, ${lowerFirst(translate('places.personal'))}`
+      : PLACE_KINDS[kind].label
   return (
     <li>
       <button
@@ -49,18 +54,19 @@ export function PlaceRow({ place }: { place: MoneyPlace }) {
             </span>
             <span className={stale ? 'text-warn' : undefined}>{placeAsOfText(place)}</span>
             {closed_on && <Badge>Closed {shortDay(closed_on)}</Badge>}
-            {!matches && <Difference toSort={to_sort}>Books differ from the statement</Difference>}
-            {unproven > 0 && <Badge tone="warn">{plural(unproven, 'missing receipt')}</Badge>}
+            {!matches && <Difference toSort={to_sort}>{translate('places.mismatch')}</Difference>}
+            {unproven > 0 && (
+              <Badge tone="warn">
+                {unproven === 1 ? '1 missing receipt' : translate('places.evidenceMissing', { n: unproven })}
+              </Badge>
+            )}
           </span>
         </span>
         <span className="shrink-0 text-right text-sm">
           <MoneyAmount p={balance_p} cur={currency} fc={fc_p} tone strong />
           {since_p !== 0 && (
-            <span className="block text-compact text-muted">
-              <MoneyAmount p={since_p} signed />{' '}
-              <span className="max-sm:block">
-                <span className="max-sm:hidden">in the books </span>since then
-              </span>
+            <span className="ml-auto block text-compact text-muted max-sm:max-w-24">
+              <MoneyAmount p={since_p} signed /> {translate('places.since', { amt: '' }).trim()}
             </span>
           )}
         </span>

@@ -1,12 +1,14 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { shortDay } from '../../../model/dates'
-import { type MoneyPlace, type PlacesSummary, placeAsOfText } from '../../../model/money/place'
+import type { MoneyPlace, PlacesSummary } from '../../../model/money/place'
 import { formatMoney } from '../../../model/money-text'
 import { shareText } from '../../../model/numbers'
 import { poisha } from '../../../model/poisha'
+import { lowerFirst } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { InfoTip } from '../../ui/info-tip'
@@ -20,6 +22,7 @@ import { MoneyAmount } from '../kit/money-amount'
 import { MoneySection, useMoneyRights } from '../kit/money-section'
 import { SetupNotice } from '../kit/setup-notice'
 import { AddPlaceSheet } from './add-place-sheet'
+import { placeAsOfText } from './place-as-of-text'
 import { PlaceRow } from './place-row'
 
 /** Every place where company money lies, each at its own latest balance. */
@@ -31,19 +34,19 @@ export function PlacesPage() {
     <MoneySection page="money.places">
       <Page>
         <PageHeader
-          title="Cash & bank"
-          desc="Every bank account, wallet and cash box, each at its latest balance."
+          title={translate('places.title')}
+          desc={translate('places.desc')}
           actions={
             records && (
               <Button variant="outline" onClick={() => openMoneyEntry({ mode: 'move' })}>
-                Move money
+                {translate('entry.move')}
               </Button>
             )
           }
           {...(finance && {
             primary: {
               icon: Plus,
-              label: 'Add an account',
+              label: translate('places.add'),
               tour: 'money-add-place',
               onClick: () => setAdding(true),
             },
@@ -71,17 +74,13 @@ function Places({ summary }: { summary: PlacesSummary }) {
         {company.length ? (
           <PlaceList places={company} />
         ) : (
-          <EmptyState
-            compact
-            title="No accounts yet"
-            body="Add the company's bank account, and any director's account used for company money."
-          />
+          <EmptyState compact title="No accounts yet" body={translate('places.empty')} />
         )}
       </section>
       <section data-tour="money-personal">
         <h2 className="mb-3 flex items-center gap-1 font-semibold text-base">
           Directors' own accounts
-          <InfoTip>Directors' own accounts used for company money. Not company cash.</InfoTip>
+          <InfoTip>{translate('places.heldNote')}</InfoTip>
         </h2>
         {personal.length ? (
           <PlaceList places={personal} />
@@ -133,16 +132,16 @@ function CashBlock({ summary, company, personal }: CashBlockProps) {
       <div className="grid grid-cols-1 gap-6 p-5 md:grid-cols-[minmax(220px,1fr)_minmax(0,2fr)]">
         <div>
           <p className="flex items-center gap-1 text-compact text-muted">
-            Company cash
-            <InfoTip>Each place at its latest known balance, never one date for all.</InfoTip>
+            {translate('places.cash')}
+            <InfoTip>{translate('places.cashNote')}</InfoTip>
           </p>
           <MoneyAmount p={cash_p} roll strong className="text-3xl" />
           {!company.some(({ as_of }) => as_of) && (
-            <p className="mt-2 text-compact text-muted">No entries yet</p>
+            <p className="mt-2 text-compact text-muted">{translate('places.none')}</p>
           )}
           {stale.length > 0 && (
             <p className="mt-2 text-compact text-warn">
-              {stale.map(({ name }) => name).join(', ')}: more than 7 days old
+              {stale.map(({ name }) => name).join(', ')}: {lowerFirst(translate('places.stale'))}
             </p>
           )}
         </div>
@@ -177,10 +176,7 @@ function CashBlock({ summary, company, personal }: CashBlockProps) {
       </div>
       {personal.length > 0 && (
         <p data-tour="money-held" className="border-line border-t px-5 py-3 text-sm">
-          {held_by_directors_p < 0
-            ? 'Owed to directors for company costs they paid'
-            : 'Held by directors for the company'}
-          :{' '}
+          {translate(held_by_directors_p < 0 ? 'places.owedTo' : 'places.held')}:{' '}
           <strong className="num">
             {formatMoney(poisha(Math.abs(held_by_directors_p)), { decimals: 0 })}
           </strong>{' '}

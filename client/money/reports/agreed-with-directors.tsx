@@ -1,6 +1,7 @@
 import { shortDate } from '../../../model/dates'
 import type { ReportLine } from '../../../model/money/reports'
 import type { Poisha } from '../../../model/poisha'
+import { translate } from '../../core/strings'
 import { TitledCard } from '../../ui/titled-card'
 import { MoneyAmount } from '../kit/money-amount'
 
@@ -22,7 +23,7 @@ export function AgreedWithDirectors({ lines }: { lines: ReportLine[] }) {
             <dl className="flex gap-6">
               <Figure label="Agreed" amount={asserted_p} />
               <Figure label="Books" amount={book_p} />
-              <Figure label="Difference" amount={variance_p} tone />
+              <Figure label={translate('directors.variance')} amount={variance_p} tone />
             </dl>
           </li>
         ))}

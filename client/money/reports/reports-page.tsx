@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { drillOf, isReportKind, type ReportKind } from '../../../model/money/reports'
 import type { PageProps } from '../../core/client-module'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { NotLoaded } from '../../ui/not-loaded'
 import { Page } from '../../ui/page'
@@ -69,7 +70,7 @@ function Reports({ page, first, saved }: ReportsProps) {
     <MoneySection page={page}>
       <Page>
         <PageHeader
-          title="Reports"
+          title={translate('money.reports')}
           desc={
             page === 'money.fs'
               ? 'Your year-end accounts: financial position, profit or loss, changes in equity, cash flows and notes (IAS 1).'

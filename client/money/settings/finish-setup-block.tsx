@@ -5,6 +5,7 @@ import { shortDate } from '../../../model/dates'
 import type { SetupState } from '../../../model/money/setup'
 import { formatMoney } from '../../../model/money-text'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { Button } from '../../ui/button'
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { DialogForm } from '../../ui/form/dialog-form'
@@ -34,7 +35,7 @@ export function FinishSetupBlock({ setup }: { setup: SetupState }) {
     )
   return (
     <div data-tour="money-finish">
-      <TitledCard title={isOpen ? 'Finish setup' : 'Dates are final'}>
+      <TitledCard title={isOpen ? translate('setup.finish') : 'Dates are final'}>
         <ul className="grid grid-cols-1 gap-3">
           <Row done={first_year !== 'not_sure'}>
             Did the board set a different first financial period?{' '}
@@ -44,13 +45,13 @@ export function FinishSetupBlock({ setup }: { setup: SetupState }) {
                 ? 'Yes'
                 : 'No'}
           </Row>
-          <Row done={places.length > 0} action={isOpen && open('place', 'Add an account')}>
+          <Row done={places.length > 0} action={isOpen && open('place', translate('places.add'))}>
             {places.length ? `Accounts: ${places.map(({ name }) => name).join(' · ')}` : 'No accounts yet'}
           </Row>
           {withStatements.length > 0 && (
             <Row
               done={withStatements.every(({ statement_to }) => statement_to)}
-              action={<PageLink page="money.places">Cash & bank</PageLink>}
+              action={<PageLink page="money.places">{translate('places.title')}</PageLink>}
             >
               Every account has a statement up to its latest checked month{' '}
               <span className="text-muted">
@@ -96,7 +97,7 @@ export function FinishSetupBlock({ setup }: { setup: SetupState }) {
         {isOpen &&
           (owner ? (
             <Button className="mt-4" onClick={() => setDialog('finish')}>
-              Finish setup
+              {translate('setup.finish')}
             </Button>
           ) : (
             <p className="mt-4 text-muted text-sm">Only an owner taps Finish setup.</p>
@@ -108,7 +109,7 @@ export function FinishSetupBlock({ setup }: { setup: SetupState }) {
       <FormModal
         open={dialog === 'finish'}
         onClose={close}
-        title="Finish setup"
+        title={translate('setup.finish')}
         desc="From now on these dates can't change. Mistakes after this are corrected with normal entries."
       >
         <FinishForm setup={setup} onClose={close} />
@@ -135,7 +136,7 @@ function FinishForm({ setup, onClose }: { setup: SetupState; onClose(): void }) 
   return (
     <DialogForm
       {...saving}
-      label="Finish setup"
+      label={translate('setup.finish')}
       disabled={!firstYear}
       onClose={onClose}
       onSave={() =>
@@ -153,9 +154,7 @@ function FinishForm({ setup, onClose }: { setup: SetupState; onClose(): void }) 
         {shortDate(setup.first_to)}.
       </p>
       <div>
-        <p className="mb-2 font-medium text-sm">
-          Did the board set a first financial period different from the income year?
-        </p>
+        <p className="mb-2 font-medium text-sm">{translate('setup.firstPeriod')}</p>
         <ChoicePills
           label="A first period of its own"
           items={[

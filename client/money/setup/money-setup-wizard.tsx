@@ -14,6 +14,7 @@ import {
 } from '../../../model/money/setup'
 import { periodOf } from '../../../model/periods'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { Button } from '../../ui/button'
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { Field } from '../../ui/form/field'
@@ -72,7 +73,7 @@ export function MoneySetupWizard({ today, setup }: { today: string; setup: Setup
   return (
     <Page width="form">
       <PageHeader
-        title="Set up Money"
+        title={translate('setup.title')}
         desc={`Step ${step} of 3. Nothing here is final until you tap Finish setup.`}
       />
       <div className="grid grid-cols-1 gap-6">
@@ -83,11 +84,11 @@ export function MoneySetupWizard({ today, setup }: { today: string; setup: Setup
         <div className="flex justify-end gap-2">
           {step > 1 && (
             <Button variant="outline" onClick={() => setStep(step - 1)}>
-              Back
+              {translate('entry.back')}
             </Button>
           )}
           <Button disabled={!canGoOn || busy} onClick={step < 3 ? () => setStep(step + 1) : switchOn}>
-            {step < 3 ? 'Next' : busy ? 'Switching on…' : 'Switch Money on'}
+            {step < 3 ? translate('entry.next') : busy ? 'Switching on…' : 'Switch Money on'}
           </Button>
         </div>
       </div>
@@ -120,7 +121,7 @@ function WhatYouSell({ answers: { sells, vat }, onChange }: StepProps) {
   return (
     <>
       <fieldset>
-        <legend className="mb-2 font-medium text-sm">What does the company sell?</legend>
+        <legend className="mb-2 font-medium text-sm">{translate('setup.sells')}</legend>
         <div className="flex flex-wrap gap-2">
           {Object.entries(SELLS).map(([kind, label]) => (
             <button
@@ -144,9 +145,9 @@ function WhatYouSell({ answers: { sells, vat }, onChange }: StepProps) {
         </NoteBox>
       )}
       <div>
-        <p className="mb-2 font-medium text-sm">Is the company VAT-registered?</p>
+        <p className="mb-2 font-medium text-sm">{translate('setup.vat')}</p>
         <ChoicePills
-          label="Is the company VAT-registered?"
+          label={translate('setup.vat')}
           dropdown={false}
           items={Object.entries(VAT_STATUSES).map(([key, label]) => [key as VatStatus, label] as const)}
           value={vat}
@@ -164,8 +165,8 @@ function WhatYouSell({ answers: { sells, vat }, onChange }: StepProps) {
 }
 
 const HowToStart = ({ answers: { start }, onChange }: StepProps) => (
-  <div role="radiogroup" aria-label="How do you want to start?" className="grid grid-cols-1 gap-3">
-    <p className="font-medium text-sm">How do you want to start?</p>
+  <div role="radiogroup" aria-label={translate('setup.start')} className="grid grid-cols-1 gap-3">
+    <p className="font-medium text-sm">{translate('setup.start')}</p>
     {Object.entries(STARTS).map(([key, { title, desc }]) => (
       <RadioCard
         key={key}
@@ -210,9 +211,7 @@ function Dates({ answers, today, onChange }: StepProps & { today: string }) {
         <DateInput value={incorporated} max={today} onChange={day => onChange({ incorporated: day })} />
       </Field>
       <div>
-        <p className="mb-1 font-medium text-sm">
-          Did the board set a first financial period different from the income year?
-        </p>
+        <p className="mb-1 font-medium text-sm">{translate('setup.firstPeriod')}</p>
         <p className="mb-2 text-compact text-muted">
           The income-year audit and the tax return are required either way: the company's income year runs{' '}
           {fy_start === 1 ? '1 January to 31 December' : '1 July to 30 June'}.
@@ -248,8 +247,8 @@ function Dates({ answers, today, onChange }: StepProps & { today: string }) {
         </div>
       )}
       <NoteBox tone="violet">
-        Your books start on {shortDate(books_from)}. Your first financial year ends {shortDate(first_to)}. You
-        can correct these dates until {shortDate(correctableUntil(today))}.
+        Your books start on {shortDate(books_from)}. Your first financial year ends {shortDate(first_to)}.{' '}
+        {translate('setup.window', { d: shortDate(correctableUntil(today)) })}
       </NoteBox>
     </>
   )

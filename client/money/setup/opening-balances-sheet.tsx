@@ -12,6 +12,7 @@ import {
 import { exchanged, type Poisha, poisha } from '../../../model/poisha'
 import { isReason } from '../../../model/words'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { Checkbox } from '../../ui/checkbox'
 import { ChoicePills } from '../../ui/form/choice-pills'
@@ -140,11 +141,14 @@ function OpeningForm({
           />
         ))}
       <div>
-        <p className="mb-1.5 font-medium text-compact">How did money first come into the company?</p>
+        <p className="mb-1.5 font-medium text-compact">{translate('setup.opening')}</p>
         <ChoicePills
-          label="How did money first come into the company?"
+          label={translate('setup.opening')}
           dropdown
-          items={sources.map(([key, { label }]) => [key as OpeningSource, label] as const)}
+          items={sources.map(
+            ([key, { label }]) =>
+              [key as OpeningSource, key === 'not_sure' ? translate('money.notSure') : label] as const,
+          )}
           value={source}
           onChange={setSource}
         />

@@ -7,6 +7,7 @@ import { useAuth } from '../../core/auth'
 import type { Need } from '../../core/client-module'
 import { deviceStorage, readKept } from '../../core/device-storage'
 import { meets } from '../../core/needs'
+import { translate } from '../../core/strings'
 import { navigation } from '../app/registry'
 import { entryTo } from '../navigation/navigation'
 
@@ -20,7 +21,7 @@ export const MOST_TABS = 5
 /** What most people use most, in the order of the bar. */
 const CANDIDATES: [page: string, label: string, need?: Need][] = [
   ['home', 'Home'],
-  ['money.home', 'Money', RECORDS_MONEY],
+  ['money.home', translate('money.nav'), RECORDS_MONEY],
   ['projects.mywork', 'My work'],
   ['chat', 'Chat'],
   ['time.home', 'Time'],

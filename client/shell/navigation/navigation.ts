@@ -2,6 +2,7 @@ import type { ClientModule, NavChild, NavEntry, Need, PageEntry, Subpage } from 
 import { NAV_SECTIONS } from '../../core/client-module'
 import { areasOf, byPlace } from '../../core/lazy-parts'
 import { meets } from '../../core/needs'
+import { translate } from '../../core/strings'
 
 interface NavSection {
   label: string
@@ -24,9 +25,10 @@ export function assembleNavigation(modules: ClientModule[]): Navigation {
 
   return {
     entries: NAV_SECTIONS.flatMap(inSection),
-    sections: NAV_SECTIONS.map(label => ({ label, items: inSection(label) })).filter(
-      ({ items }) => items.length,
-    ),
+    sections: NAV_SECTIONS.map(name => ({
+      label: name === 'Money' ? translate('money.nav') : name,
+      items: inSection(name),
+    })).filter(({ items }) => items.length),
     pages: new Map(
       modules.flatMap(module =>
         Object.entries(module.pages).map(
@@ -37,8 +39,8 @@ export function assembleNavigation(modules: ClientModule[]): Navigation {
     subpages: new Map(modules.flatMap(module => Object.entries(module.subpages ?? {}))),
   }
 
-  function inSection(label: string) {
-    return entries.filter(entry => entry.section === label).sort(byPlace)
+  function inSection(name: string) {
+    return entries.filter(entry => entry.section === name).sort(byPlace)
   }
 
   function childrenOf({ id, children = [] }: NavEntry): NavChild[] {

@@ -1,9 +1,17 @@
-import { addDays, monthEnd, monthLater, monthStart, monthYear, shortDate } from '../../../model/dates'
+import {
+  addDays,
+  monthEnd,
+  monthLater,
+  monthStart,
+  monthYear,
+  shortDate,
+  shortDay,
+} from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { accountLabel } from '../../../model/money/chart'
 import { DUE_DAYS } from '../../../model/money/invoices'
 import { NO_PAYMENT, runwayText, type StillToCome } from '../../../model/money/overview'
-import { type MoneyPlace, PLACE_KINDS, placeAsOfText } from '../../../model/money/place'
+import { type MoneyPlace, PLACE_KINDS } from '../../../model/money/place'
 import type { ReportLine } from '../../../model/money/reports'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames, plainName } from '../../../model/names'
@@ -257,10 +265,16 @@ function balanceText(place: MoneyPlace) {
   const { balance_p, statement_p, currency, matches, to_sort } = place
   const isTold = statement_p !== null && currency === 'BDT'
   const check = [
-    `${lowerFirst(placeAsOfText(place))}${isTold ? `: ${taka(statement_p)}` : ''}`,
+    `${asOfText(place)}${isTold ? `: ${taka(statement_p)}` : ''}`,
     ...(matches ? [] : [to_sort ? `${plural(to_sort, 'bank line')} to sort` : 'the books differ from it']),
   ]
   return `${taka(balance_p)} by the books (${check.join(', ')})`
+}
+
+function asOfText({ as_of, as_of_kind }: MoneyPlace) {
+  if (!as_of) return 'no entries yet'
+  const words = { statement: 'statement', counted: 'counted', book: 'last entry' }
+  return `${words[as_of_kind]} ${shortDay(as_of)}`
 }
 
 /** What there was on a day that is over, as the balance sheet of that day has it. */

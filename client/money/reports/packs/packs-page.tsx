@@ -11,6 +11,7 @@ import {
 import type { PageProps } from '../../../core/client-module'
 import { downloadFileData } from '../../../core/open-file'
 import { rpc } from '../../../core/rpc'
+import { translate } from '../../../core/strings'
 import { useLoaded } from '../../../core/use-loaded'
 import { Badge } from '../../../ui/badge'
 import { Button } from '../../../ui/button'
@@ -50,7 +51,7 @@ function Packs({ first }: { first: PackKind }) {
     <MoneySection page="money.packs">
       <Page>
         <PageHeader
-          title="Report packs"
+          title={translate('money.packs')}
           desc="The packs a bank, an investor, the tax office or an auditor asks for, worked out from the books."
           actions={finance && <Downloads kind={kind} params={params} disabled={!pack} />}
         />
