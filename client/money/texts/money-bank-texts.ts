@@ -181,7 +181,7 @@ export const MONEY_BANK_TEXTS = {
     'money.bank.skip': 'পরে',
     'money.bank.pick': 'এটা কী, বেছে নিন',
     'money.bank.pickShort': 'বেছে নিন',
-    'money.bank.always': 'সব সময় এমন করুন',
+    'money.bank.always': 'সব সময় এটাই করুন',
     'money.bank.always.hint': 'একটি নিয়ম তৈরি হবে। আপনি ৫ বার ঠিক না বলা পর্যন্ত এটি শুধু সাজেস্ট করবে।',
     'money.bank.askVexo': 'ভেক্সোর সাজেশন নিন',
     'money.bank.askVexo.off': 'মালিক চালু না করা পর্যন্ত ভেক্সো ব্যাংকের বিবরণ পড়তে পারে না।',
@@ -302,7 +302,7 @@ export const MONEY_BANK_TEXTS = {
     'money.bank.rule.posted': '{n}টি এন্ট্রি দিয়েছে',
     'money.bank.rule.log': 'আগে যা হয়েছে',
     'money.bank.rule.empty.title': 'এখনো কোনো নিয়ম নেই',
-    'money.bank.rule.empty.body': 'লাইন সাজানোর সময় “সব সময় এমন করুন” চাপুন, অথবা এখানে একটি বানিয়ে নিন।',
+    'money.bank.rule.empty.body': 'লাইন সাজানোর সময় “সব সময় এটাই করুন” চাপুন, অথবা এখানে একটি বানিয়ে নিন।',
 
     'money.bank.ai.title': 'ভেক্সো ও ব্যাংকের বিবরণ',
     'money.bank.ai.body':
