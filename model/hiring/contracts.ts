@@ -101,7 +101,7 @@ export interface ContractClause {
   id: string
   topic: string
   t: string
-  /** its plain text */
+  /** its plain text, without its title */
   markdown: string
   doc: RichDoc
 }

@@ -39,16 +39,14 @@ export function TickedBar({ ticks }: { ticks: Ticks }) {
   return (
     <>
       {ticked.size > 0 && (
-        <div data-tour="hc-bulk">
-          <PicksBar text={`${ticked.size} selected`} onClear={clear}>
-            <Button variant="outline" data-tour="hc-schedule" onClick={schedule}>
-              {ticked.size > 1 ? 'Schedule a group call' : 'Schedule a call'}
-            </Button>
-            <Button variant="destructive" onClick={turnDown}>
-              Turn down {ticked.size}
-            </Button>
-          </PicksBar>
-        </div>
+        <PicksBar tour="hc-bulk" text={`${ticked.size} selected`} onClear={clear}>
+          <Button variant="outline" data-tour="hc-schedule" onClick={schedule}>
+            {ticked.size > 1 ? 'Schedule a group call' : 'Schedule a call'}
+          </Button>
+          <Button variant="destructive" onClick={turnDown}>
+            Turn down {ticked.size}
+          </Button>
+        </PicksBar>
       )}
       <DialogFor value={scheduling}>
         {(asked, open) => (

@@ -185,7 +185,7 @@ const ServicePeriod = ({ draft, set }: { draft: Draft; set(change: Partial<Draft
 
 const PAUSE = 250
 
-/** What it comes to, as soon as there is enough to tell. */
+/** What it comes to, as soon as there is enough to tell. The last answer stands until the next one is there. */
 function usePreview(draft: Draft) {
   const { value_p, account_id, issued_on, service_from, service_to, mushak_no } = draft
   const isWhole = value_p && account_id && issued_on && Boolean(service_from) === Boolean(service_to)
@@ -194,11 +194,11 @@ function usePreview(draft: Draft) {
     PAUSE,
   )
   const { data } = useLoaded(
-    async () => (asked ? { asked, preview: await rpc('acc.invoice.preview', JSON.parse(asked)) } : undefined),
+    async () => (asked ? rpc('acc.invoice.preview', JSON.parse(asked)) : undefined),
     [asked],
     { live: false },
   )
-  return isWhole && data?.asked === asked ? data.preview : undefined
+  return isWhole ? data : undefined
 }
 
 function PreviewBox({ preview, value }: { preview: InvoicePreview; value: Poisha }) {

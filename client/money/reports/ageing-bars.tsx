@@ -1,13 +1,16 @@
 import type { ReportDataset } from '../../../model/money/reports'
 import { poisha } from '../../../model/poisha'
-import { type StatusTone, statusColor } from '../../ui/charts/colors'
+import { statusColor } from '../../ui/charts/colors'
 import { InfoTip } from '../../ui/info-tip'
 import { TitledCard } from '../../ui/titled-card'
 import { MoneyAmount } from '../kit/money-amount'
 import { PartsBar } from '../kit/parts-bar'
 
-/** From what isn't due yet to what is oldest. */
-const TONES: StatusTone[] = ['neutral', 'warn', 'serious', 'critical', 'critical']
+/** From what isn't due yet to what is oldest; the last is paler, to be told from the one before it. */
+const COLORS = [
+  ...(['neutral', 'warn', 'serious', 'critical'] as const).map(statusColor),
+  `color-mix(in srgb, ${statusColor('critical')} 60%, transparent)`,
+]
 
 /** For each contact, how much of what is owed is late, and how late. */
 export function AgeingBars({ report: { lines, columns } }: { report: ReportDataset }) {
@@ -35,7 +38,7 @@ export function AgeingBars({ report: { lines, columns } }: { report: ReportDatas
               parts={ages.map((amount, place) => ({
                 label: columns[place + 1]?.label ?? '',
                 amount: poisha(Math.max(0, amount ?? 0)),
-                color: statusColor(TONES[place] ?? 'critical'),
+                color: COLORS[place] ?? '',
               }))}
             />
           </li>

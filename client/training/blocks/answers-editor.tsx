@@ -17,12 +17,20 @@ interface AnswersEditorProps {
   why?: boolean
   qLabel?: string
   qPlaceholder?: string
+  autoFocus?: boolean
 }
 
 const MOST_ANSWERS = 10
 
 /** A question with the answers to choose from, and which of them are right. */
-export function AnswersEditor({ block, set, why, qLabel, qPlaceholder }: AnswersEditorProps) {
+export function AnswersEditor({
+  block,
+  set,
+  why,
+  qLabel,
+  qPlaceholder,
+  autoFocus = false,
+}: AnswersEditorProps) {
   const isScenario = block.type === 'scenario'
   const { q = '', kind = 'single', options = [] } = block.data
   const asksWhy = why ?? isScenario
@@ -35,6 +43,7 @@ export function AnswersEditor({ block, set, why, qLabel, qPlaceholder }: Answers
       <Field label={qLabel ?? (isScenario ? 'What the merchant says' : 'The question')}>
         <FormInput
           value={q}
+          autoFocus={autoFocus}
           onChange={text => set({ q: text })}
           placeholder={
             qPlaceholder ??

@@ -13,7 +13,8 @@ const topic = (name: string, ...clauses: Written[]): ContractClause[] =>
       ...doc,
       content: (doc.content ?? []).filter(({ type }) => type !== 'table' && type !== 'heading'),
     }
-    return { ...{ id, topic: name, t: title, doc }, markdown: richDocToText(words) }
+    const markdown = richDocToText(words).replace(`${title}. `, '')
+    return { id, topic: name, t: title, doc, markdown }
   })
 
 /** It begins with its title, as those in contracts do. */

@@ -27,7 +27,9 @@ test('a job opens only once it has what applicants and reviewers need', async ()
   const { id } = await rpc('hiring.job.save', { id: '', title: '' })
   await expect(rpc('hiring.job.publish', id)).rejects.toThrow('Still to do: a job title.')
   await rpc('hiring.job.save', { ...aJob(company.ids.nila), id, salaryMin: 45_000, salaryMax: 30_000 })
-  await expect(rpc('hiring.job.publish', id)).rejects.toThrow('Still to do: a highest salary above the lowest.')
+  await expect(rpc('hiring.job.publish', id)).rejects.toThrow(
+    'Still to do: a highest salary above the lowest.',
+  )
   await rpc('hiring.job.save', {
     ...{ ...aJob(company.ids.nila), id, salaryMin: 30_000, salaryMax: 45_000 },
     closesOn: '2026-11-30',

@@ -81,7 +81,7 @@ export function QuestionCard({ question, number, isOpen, onOpen, onCopy, onRemov
 
 function Facts({ question }: { question: JobQuestion }) {
   const { kind, label, options } = question
-  const [rule, ...more] = rulesOf(question)
+  const [rule, ...more] = rulesOf(question).filter(({ when }) => when)
   const choices = options?.filter(option => option.trim()).length
   return (
     <>

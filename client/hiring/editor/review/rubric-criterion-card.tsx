@@ -45,6 +45,7 @@ export function RubricCriterionCard({ criterion, place, onChange, onRemove }: Ru
         </button>
         <FormInput
           value={t}
+          autoFocus={!t}
           maxLength={60}
           placeholder="e.g. Communication"
           aria-label={`Criterion ${place}`}

@@ -38,6 +38,7 @@ export function BlockCard({ block, step, place, tour, editor, tries }: BlockCard
   return (
     <li
       {...item}
+      aria-current={isOpen || undefined}
       data-tour={tour}
       className={mergeClasses(
         'relative rounded-md border border-line bg-card p-2.5',

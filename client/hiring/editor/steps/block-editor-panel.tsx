@@ -97,6 +97,7 @@ function ChoiceQuestion({ block, set }: Omit<BlockFieldsProps, 'tries'>) {
   return (
     <AnswersEditor
       block={{ type, data: { q, kind, options } }}
+      autoFocus={!q}
       why={false}
       qLabel={type === 'quiz' ? 'The question' : 'The situation'}
       qPlaceholder={

@@ -24,6 +24,7 @@ export function CallStepCard({ step, roleId, isOpen, onOpen }: CallStepCardProps
   return (
     <button
       type="button"
+      aria-current={isOpen || undefined}
       aria-label={`Live call settings: ${t}`}
       onClick={onOpen}
       className={mergeClasses(

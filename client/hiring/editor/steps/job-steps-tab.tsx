@@ -1,6 +1,7 @@
 import { DndContext, DragOverlay } from '@dnd-kit/core'
 import { horizontalListSortingStrategy, SortableContext } from '@dnd-kit/sortable'
 import { Phone, Plus } from 'lucide-react'
+import { useEffect, useRef } from 'react'
 import { DEFAULT_TRIES } from '../../../../model/hiring/job'
 import { type BlockKind, STEP_BLOCK_KINDS, stepMinutes } from '../../../../model/hiring/steps'
 import { sumOf } from '../../../../model/numbers'
@@ -33,6 +34,7 @@ export function JobStepsTab({ editor }: JobTabProps) {
   const tries = editor.job.settings.attempts ?? DEFAULT_TRIES
   const minutes = sumOf(steps, stepMinutes)
   const isFull = steps.length >= MOST_STEPS
+  const lanes = useOpenInView(openBlock?.id ?? openCall?.id)
   return (
     <DndContext {...drag.dragging}>
       <div className="flex items-start gap-8">
@@ -54,6 +56,7 @@ export function JobStepsTab({ editor }: JobTabProps) {
             </InfoTip>
           </p>
           <div
+            ref={lanes}
             data-tour="hj-lanes"
             className="quiet-scroll flex snap-x items-start gap-4 overflow-x-auto pb-4 max-sm:snap-mandatory"
           >
@@ -107,6 +110,23 @@ export function JobStepsTab({ editor }: JobTabProps) {
       </DragOverlay>
     </DndContext>
   )
+}
+
+/** ms until the panel stands beside the steps, and has taken its room from them */
+const PANEL_STANDS = 250
+
+/** What is edited stays in sight among the steps. */
+function useOpenInView(open: string | undefined) {
+  const lanes = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    if (!open) return
+    const timer = setTimeout(() => {
+      const card = lanes.current?.querySelector('[aria-current]')
+      card?.scrollIntoView({ block: 'nearest', inline: 'nearest', behavior: 'smooth' })
+    }, PANEL_STANDS)
+    return () => clearTimeout(timer)
+  }, [open])
+  return lanes
 }
 
 function LiftedPart({ tile, block, step }: ReturnType<typeof useStepsDrag>['lifted']) {

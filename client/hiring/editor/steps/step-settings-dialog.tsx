@@ -54,6 +54,7 @@ export function StepSettingsDialog({ step, editor }: { step: TestStep; editor: S
         >
           <ChoicePills
             label="Timer"
+            dropdown={false}
             items={[[0, 'No time limit'] as const, ...timers.map(n => [n, `${n} min`] as const)]}
             value={minutes}
             onChange={n => set('minutes', n)}
@@ -71,6 +72,7 @@ export function StepSettingsDialog({ step, editor }: { step: TestStep; editor: S
           {blocks.some(({ type }) => isAutoMarked(type)) ? (
             <ChoicePills
               label="Pass mark"
+              dropdown={false}
               items={[[0, 'None'] as const, ...PASS_MARK_CHOICES.map(n => [n, `${n}%`] as const)]}
               value={passMark}
               onChange={n => set('passMark', n)}

@@ -131,7 +131,7 @@ function Made({ link: { url, label, days }, onClose }: { link: MadeLink; onClose
           onChange={() => {}}
           onFocus={event => event.target.select()}
         />
-        <Button variant="outline" onClick={copy}>
+        <Button variant="outline" className="h-auto" onClick={copy}>
           {copied ? <Check /> : <Copy />}
           {copied ? 'Copied' : 'Copy'}
         </Button>
