@@ -87,7 +87,7 @@ export const money: ClientModule = {
         { at: 2, id: 'm-review', label: translate('money.inbox'), page: 'money.review', need: RECORDS_MONEY },
         { at: 3, id: 'm-places', label: translate('money.accounts'), page: 'money.places' },
         { at: 5, id: 'm-invoices', label: translate('money.invoices'), page: 'money.invoices' },
-        { at: 6, id: 'm-close', label: 'Month-end', page: 'money.close' },
+        { at: 6, id: 'm-close', label: translate('money.close'), page: 'money.close' },
         { at: 7, id: 'm-reports', label: translate('money.reports'), page: 'money.fs' },
         {
           at: 9,

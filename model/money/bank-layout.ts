@@ -4,12 +4,8 @@ export const DATE_FORMATS = [
 ] as const
 export type DateFormat = (typeof DATE_FORMATS)[number]
 
-export const AMOUNT_SIGNS = {
-  debit_credit: 'Debit and credit columns',
-  signed: 'One column, money out negative',
-  drcr_column: 'Amount with a Dr/Cr column',
-} as const
-export type AmountSign = keyof typeof AMOUNT_SIGNS
+export const AMOUNT_SIGNS = ['debit_credit', 'signed', 'drcr_column'] as const
+export type AmountSign = (typeof AMOUNT_SIGNS)[number]
 
 /** Which column holds what, each by its title. */
 export interface StatementColumns {

@@ -33,8 +33,7 @@ export interface BankSuggestion {
   can_repeat: boolean
 }
 
-export const CONFIDENCES = { sure: 'Sure', likely: 'Likely', guess: 'Guess' } as const
-export type Confidence = keyof typeof CONFIDENCES
+export type Confidence = 'sure' | 'likely' | 'guess'
 
 /** What a line is, with the words that say so. */
 export interface SortProposal {
@@ -85,8 +84,8 @@ export interface Decided {
 }
 
 /** By a reference, a sender that is known, a rule, or somebody's hand. */
-export const DONE_WAYS = { t1: 'By reference', t2: 'Known sender', rule: 'Rules', hand: 'By hand' } as const
-export type DoneWay = keyof typeof DONE_WAYS
+export const DONE_WAYS = ['t1', 't2', 'rule', 'hand'] as const
+export type DoneWay = (typeof DONE_WAYS)[number]
 
 export interface AutoSortedLine extends BankLine {
   how: DoneWay

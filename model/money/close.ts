@@ -66,11 +66,12 @@ export interface CloseTodo {
   link?: { page: string; params: Record<string, string> }
 }
 
-export const ACKS = {
-  founder_terms: { label: 'Carry as it is for this close', note: 'founder money carried as it is' },
-  self_approved: { label: "I've looked at these", note: 'self-approved entries looked at' },
+/** What may be carried as it is, as the close report says it. */
+export const ACK_NOTES = {
+  founder_terms: 'founder money carried as it is',
+  self_approved: 'self-approved entries looked at',
 } as const
-export type AckKind = keyof typeof ACKS
+export type AckKind = keyof typeof ACK_NOTES
 
 export interface BooksCheck {
   monitor: Monitor

@@ -1,4 +1,5 @@
 import { useId } from 'react'
+import { translate } from '../../core/strings'
 import { Checkbox } from '../../ui/checkbox'
 
 export function AlwaysTick({ on, onChange }: { on: boolean; onChange(on: boolean): void }) {
@@ -7,10 +8,8 @@ export function AlwaysTick({ on, onChange }: { on: boolean; onChange(on: boolean
     <label htmlFor={id} className="flex items-start gap-2.5 text-sm">
       <Checkbox id={id} className="mt-0.5" checked={on} onCheckedChange={next => onChange(next === true)} />
       <span>
-        Always do this
-        <span className="block text-compact text-muted">
-          Makes a rule. It suggests until you confirm it 5 times.
-        </span>
+        {translate('money.bank.always')}
+        <span className="block text-compact text-muted">{translate('money.bank.always.hint')}</span>
       </span>
     </label>
   )

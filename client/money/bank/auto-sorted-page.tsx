@@ -9,6 +9,7 @@ import {
 } from '../../../model/money/bank-review'
 import { poisha, totalOf } from '../../../model/poisha'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { toggled } from '../../core/toggled'
 import { usePages } from '../../core/use-pages'
 import { Badge } from '../../ui/badge'
@@ -34,24 +35,28 @@ import { undoneText } from './undone-text'
 
 type Filter = DoneWay | '' | 'out'
 
-const FILTERS: [Filter, string][] = [
-  ['', 'All without a tap'],
-  ...(Object.entries(DONE_WAYS) as [DoneWay, string][]),
-  ['out', 'Left out'],
-]
+const SORTED_HOW_KEYS = {
+  t1: 'money.bank.done.t1',
+  t2: 'money.bank.done.t2',
+  rule: 'money.bank.done.rule',
+} as const
+
+const howText = (how: DoneWay) => (how === 'hand' ? 'By hand' : translate(SORTED_HOW_KEYS[how]))
 
 /** What was sorted, and why; undoing puts a line back in To review. */
 export function AutoSortedPage() {
   const [filter, setFilter] = useState<Filter>('')
+  const filters: [Filter, string][] = [
+    ['', 'All without a tap'],
+    ...DONE_WAYS.map((how): [Filter, string] => [how, howText(how)]),
+    ['out', 'Left out'],
+  ]
   return (
     <MoneySection page="money.done">
       <Page>
-        <PageHeader
-          title="Done by Vexo"
-          desc="What was sorted without a tap, and why. Undo puts a line back in To review."
-        />
+        <PageHeader title={translate('money.bank.done')} desc={translate('money.bank.done.desc')} />
         <div data-tour="done-filter" className="mb-4 max-w-60">
-          <ChoicePills label="Show" dropdown items={FILTERS} value={filter} onChange={setFilter} />
+          <ChoicePills label="Show" dropdown items={filters} value={filter} onChange={setFilter} />
         </div>
         <div data-tour="done-lines">
           {filter === 'out' ? <LeftOutList /> : <Done key={filter} how={filter} onFilter={setFilter} />}
@@ -75,8 +80,8 @@ function Done({ how, onFilter }: { how: DoneWay | ''; onFilter(how: DoneWay): vo
   if (!items.length)
     return (
       <EmptyState
-        title="Nothing sorted by itself yet"
-        body="When Vexo sorts a line by itself (from a reference, a known sender or a rule), it shows here so you can check it."
+        title={translate('money.bank.done.empty.title')}
+        body={translate('money.bank.done.empty.body')}
       />
     )
   const ticked = items.filter(({ id }) => picked.includes(id))
@@ -112,7 +117,7 @@ function Done({ how, onFilter }: { how: DoneWay | ''; onFilter(how: DoneWay): vo
             >
               {line.label}
             </button>
-            <Badge>{DONE_WAYS[line.how]}</Badge>
+            <Badge>{howText(line.how)}</Badge>
             <LineAmount amount={line.amount_p} currency={line.currency} signed strong />
             {records && (
               <Button
@@ -121,7 +126,7 @@ function Done({ how, onFilter }: { how: DoneWay | ''; onFilter(how: DoneWay): vo
                 aria-label={`Undo: ${line.description}`}
                 onClick={() => setUndoing([line])}
               >
-                Undo
+                {translate('money.bank.undo')}
               </Button>
             )}
           </li>
@@ -131,7 +136,7 @@ function Done({ how, onFilter }: { how: DoneWay | ''; onFilter(how: DoneWay): vo
       {ticked.length > 0 && (
         <div className="sticky bottom-4 mt-4 flex justify-center">
           <Button size="lg" className="shadow-float" onClick={() => setUndoing(ticked)}>
-            Undo {ticked.length}
+            {translate('money.bank.undoN', { n: ticked.length })}
           </Button>
         </div>
       )}
@@ -154,7 +159,7 @@ const WaysMix = ({ lines, onPick }: { lines: AutoSortedLine[]; onPick(how: DoneW
       shares
       label="How they were sorted"
       parts={MIXED.map(([how, color]) => ({
-        ...{ label: DONE_WAYS[how], color, onClick: () => onPick(how) },
+        ...{ label: howText(how), color, onClick: () => onPick(how) },
         amount: totalOf(
           lines.filter(line => line.how === how && line.currency === 'BDT'),
           ({ amount_p }) => poisha(Math.abs(amount_p)),
@@ -176,14 +181,18 @@ const UndoDialog = ({ lines, onClose, onDone }: UndoDialogProps) => (
       <FormModal
         open={open}
         onClose={onClose}
-        title={shown.length > 1 ? `Undo ${shown.length}` : 'Undo this line?'}
+        title={
+          shown.length > 1
+            ? translate('money.bank.undoN', { n: shown.length })
+            : translate('money.bank.undo.title')
+        }
         desc={whatHappens(shown)}
       >
         <ReasonForm
-          question="Why are you undoing this?"
-          hint="At least 4 characters, so others can see why."
+          question={translate('money.bank.undo.why')}
+          hint={translate('money.bank.undo.hint')}
           placeholder="e.g. Wrong category"
-          label="Undo"
+          label={translate('money.bank.undo')}
           maxLength={300}
           run={reason =>
             rpc(
@@ -205,14 +214,10 @@ const UndoDialog = ({ lines, onClose, onDone }: UndoDialogProps) => (
 
 function whatHappens(lines: AutoSortedLine[]) {
   const isLinked = lines.every(({ linked }) => linked)
-  return [
-    isLinked
-      ? 'The entry stays in the books, and the line goes back to To review.'
-      : 'The entry is reversed and the line goes back to To review.',
-    lines.some(({ how }) => how === 'rule') && 'Its rule goes back to learning (0 of 5).',
-  ]
-    .filter(Boolean)
-    .join(' ')
+  const text = isLinked
+    ? 'The entry stays in the books, and the line goes back to To review.'
+    : translate('money.bank.undo.desc')
+  return lines.some(({ how }) => how === 'rule') ? text + translate('money.bank.undo.rule') : text
 }
 
 function LeftOutList() {

@@ -2,10 +2,10 @@ import { CheckCheck, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import { shortDay } from '../../../model/dates'
 import type { BankLine, ReviewFilter, ReviewInbox } from '../../../model/money/bank-review'
-import { FOUNDER_KINDS } from '../../../model/money/founder'
 import { useApp } from '../../core/app-context'
 import { peekLink } from '../../core/peek-link'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { ChoicePills } from '../../ui/form/choice-pills'
@@ -32,10 +32,7 @@ import { useSorting } from './use-sorting'
 export const BankReviewPage = () => (
   <MoneySection page="money.review">
     <Page>
-      <PageHeader
-        title="To review"
-        desc="Bank and wallet lines waiting for a decision. Accept a suggestion with one tap."
-      />
+      <PageHeader title={translate('money.bank.review')} desc={translate('money.bank.review.desc')} />
       {/* on phones nobody accepts a line that lies below the screen */}
       <div className="flex flex-col">
         <EvidenceStrip className="mb-5 max-lg:order-last max-lg:mt-8" />
@@ -58,7 +55,8 @@ function Review() {
   const [vats, setVats] = useState<Record<string, number>>({})
   const [picking, setPicking] = useState<BankLine>()
   const [leaving, setLeaving] = useState<BankLine>()
-  const show = <ChoicePills label="Show" items={FILTERS} value={filter} onChange={setFilter} />
+  const filters = FILTERS.map(key => [key, translate(`money.bank.filter.${key}`)] as const)
+  const show = <ChoicePills label="Show" items={filters} value={filter} onChange={setFilter} />
   if (!data)
     return (
       <>
@@ -91,7 +89,9 @@ function Review() {
         {show}
         {isDesktop && suggest}
         <p className="text-muted text-sm max-lg:sr-only sm:ml-auto">
-          {left ? leftText(left) : 'Nothing to review'}
+          {left
+            ? translate('money.bank.left', { n: left, m: minutesFor(left) })
+            : translate('money.bank.left.none')}
         </p>
       </div>
       <div data-tour="review-lines">
@@ -116,16 +116,11 @@ function Review() {
   )
 }
 
-const FILTERS = [
-  ['all', 'All'],
-  ['suggested', 'Suggested'],
-  ['unsorted', 'Unsorted'],
-] as const
+const FILTERS = ['all', 'suggested', 'unsorted'] as const
 
 const SECONDS_A_LINE = 6
 
-const leftText = (count: number) =>
-  `${count} to review · about ${Math.max(1, Math.ceil((count * SECONDS_A_LINE) / 60))} min`
+const minutesFor = (lines: number) => Math.max(1, Math.ceil((lines * SECONDS_A_LINE) / 60))
 
 function Nothing({ filter, left }: { filter: ReviewFilter; left: number }) {
   const { go } = useApp()
@@ -139,8 +134,8 @@ function Nothing({ filter, left }: { filter: ReviewFilter; left: number }) {
     )
   return (
     <EmptyState
-      title="All sorted"
-      body="New lines appear here after you import a statement."
+      title={translate('money.bank.empty.title')}
+      body={translate('money.bank.empty.body')}
       action={
         <Button variant="outline" onClick={() => go('money.import')}>
           <CheckCheck />
@@ -156,7 +151,7 @@ function FilesToFix({ files }: Pick<ReviewInbox, 'files'>) {
   if (!files.length) return null
   return (
     <section data-tour="review-files" className="mb-6">
-      <h2 className="mb-3 font-semibold text-base">Files that need fixing</h2>
+      <h2 className="mb-3 font-semibold text-base">{translate('money.bank.files')}</h2>
       <ul className="divide-y divide-line overflow-clip rounded-lg border border-line bg-card">
         {files.map(({ id, place_name, file_name, problem }) => (
           <li key={id} {...peekLink('money.statement', { id })}>
@@ -172,7 +167,9 @@ function FilesToFix({ files }: Pick<ReviewInbox, 'files'>) {
                   {problem}
                 </span>
               </span>
-              <span className="shrink-0 font-medium text-violet-ink max-sm:hidden">Fix it</span>
+              <span className="shrink-0 font-medium text-violet-ink max-sm:hidden">
+                {translate('money.bank.fix')}
+              </span>
             </button>
           </li>
         ))}
@@ -187,7 +184,7 @@ function FounderTerms({ founder }: Pick<ReviewInbox, 'founder'>) {
   if (!founder.length) return null
   return (
     <section className="mb-6">
-      <h2 className="mb-3 font-semibold text-base">Founder money: terms to answer</h2>
+      <h2 className="mb-3 font-semibold text-base">{translate('money.bank.founder')}</h2>
       <ul className="divide-y divide-line overflow-clip rounded-lg border border-line bg-card">
         {founder.map(({ id, name, kind, received_on }) => (
           <li key={id}>
@@ -197,14 +194,15 @@ function FounderTerms({ founder }: Pick<ReviewInbox, 'founder'>) {
               className="flex w-full items-center gap-3 px-4 py-3 text-left text-sm hover:bg-hover"
             >
               <span className="min-w-0 grow">
-                {name} · {FOUNDER_KINDS[kind].label}
+                {name} · {translate(`money.bank.founder.${kind}`)}
                 <span className="block text-compact text-muted">
-                  {received_on && `Received ${shortDay(received_on)}. `}On hold until someone with Finance
-                  access answers a few questions.
+                  {received_on &&
+                    `${translate('money.bank.founder.received', { day: shortDay(received_on) })}. `}
+                  {translate('money.bank.founder.desc')}
                 </span>
               </span>
               <span className={finance ? 'font-medium text-violet-ink' : 'text-muted'}>
-                {finance ? 'Answer' : 'Finance answers'}
+                {translate(finance ? 'money.bank.founder.answer' : 'money.bank.founder.wait')}
               </span>
             </button>
           </li>

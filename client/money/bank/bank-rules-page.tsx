@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { proposalText } from '../../../model/money/bank-review'
 import { CONFIRMED, type SortingRule } from '../../../model/money/bank-rule'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { NotLoaded } from '../../ui/not-loaded'
 import { OutsideText } from '../../ui/outside-text'
@@ -24,19 +25,22 @@ export function BankRulesPage() {
     <MoneySection page="money.rules">
       <Page>
         <PageHeader
-          title="Rules"
-          desc="A rule suggests a category until you've confirmed it 5 times. Then someone with Finance access can let it record lines by itself."
+          title={translate('money.bank.rules')}
+          desc={translate('money.bank.rules.desc')}
           {...(records && {
-            primary: { icon: Plus, label: 'New rule', tour: 'rules-new', onClick: () => setOpen('new') },
+            primary: {
+              ...{ icon: Plus, label: translate('money.bank.rule.new'), tour: 'rules-new' },
+              onClick: () => setOpen('new'),
+            },
           })}
         />
         {!data && <NotLoaded error={error} retry={reload} rows={5} />}
         {data?.items.length === 0 && (
           <EmptyState
-            title="No rules yet"
+            title={translate('money.bank.rule.empty.title')}
             body={
               records
-                ? 'Tick “Always do this” when you sort a line, or make one here.'
+                ? translate('money.bank.rule.empty.body')
                 : 'They show here once somebody who records money makes one.'
             }
           />
@@ -76,14 +80,14 @@ function RuleRow({ rule, onOpen }: { rule: SortingRule; onOpen(): void }) {
         <OutsideText className="block truncate font-medium">{name}</OutsideText>
         <OutsideText className="block truncate font-mono text-muted text-xs">{words.join(' · ')}</OutsideText>
         <span className="block text-compact text-muted">
-          → {goesTo} · {dir === 'out' ? 'Money out' : 'Money in'}
+          → {goesTo} · {translate(`money.bank.rule.${dir}`)}
         </span>
       </span>
       <span className="w-28 text-compact text-muted max-sm:hidden">
         {status === 'learning' && (
           <ProgressBar value={Math.min(100, (100 * confirmations) / CONFIRMED)} className="mb-1" />
         )}
-        {posted} posted
+        {translate('money.bank.rule.posted', { n: posted })}
       </span>
       <RuleStatusBadge status={status} confirmations={confirmations} />
     </button>

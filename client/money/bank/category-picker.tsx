@@ -13,6 +13,7 @@ import { tellingWords } from '../../../model/money/bank-rule'
 import { hasTyped } from '../../../model/money/has-typed'
 import { isExport, usualVatOn } from '../../../model/money/vat'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { DialogFor } from '../../ui/dialog-for'
 import { Field } from '../../ui/form/field'
@@ -41,7 +42,7 @@ export const CategoryPicker = ({ line, onClose, onDecide }: CategoryPickerProps)
       <PanelSheet
         open={open}
         onClose={onClose}
-        title="Pick what this is"
+        title={translate('money.bank.pick')}
         desc={
           <span className="flex flex-wrap gap-x-2">
             <LineAmount amount={shown.amount_p} currency={shown.currency} signed strong />
@@ -98,10 +99,15 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
   })
   return (
     <div className="grid grid-cols-1 gap-5 pt-5">
-      <SearchField label="Search categories" value={search} onChange={setSearch} autoFocus={isDesktop} />
+      <SearchField
+        label={translate('money.bank.search')}
+        value={search}
+        onChange={setSearch}
+        autoFocus={isDesktop}
+      />
       {!wanted && likely.length > 0 && (
         <section>
-          <h3 className="mb-2 font-semibold text-sm">Likely choices</h3>
+          <h3 className="mb-2 font-semibold text-sm">{translate('money.bank.alternatives')}</h3>
           <ul className={LIST}>
             {likely.map(proposal => (
               <li key={proposalText(proposal)}>
@@ -115,7 +121,7 @@ function Choices({ line, onClose, onDecide }: ChoicesProps) {
       )}
       {!wanted && <OtherWays line={line} onClose={onClose} onDecide={onDecide} />}
       <section>
-        <h3 className="mb-2 font-semibold text-sm">Categories</h3>
+        <h3 className="mb-2 font-semibold text-sm">{translate('money.bank.categories')}</h3>
         {tellingWords(line.description).length > 0 && (
           <div className="mb-3">
             <AlwaysTick on={always} onChange={setAlways} />

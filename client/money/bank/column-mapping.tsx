@@ -7,6 +7,7 @@ import {
   type StatementLayout,
 } from '../../../model/money/bank-layout'
 import type { ImportPreview } from '../../../model/money/bank-statement'
+import { translate } from '../../core/strings'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { mergeClasses } from '../../ui/merge-classes'
@@ -15,7 +16,7 @@ import { ScrollRegion } from '../../ui/scroll-region'
 import { TitledCard } from '../../ui/titled-card'
 
 type TablePreview = Extract<ImportPreview, { kind: 'table' }>
-type ColumnName = Exclude<keyof StatementColumns, 'description'>
+type ColumnName = keyof StatementColumns
 
 interface ColumnMappingProps {
   preview: TablePreview
@@ -25,6 +26,23 @@ interface ColumnMappingProps {
 
 const SHOWN = 10
 
+const COLUMN_KEYS = {
+  date: 'money.bank.import.col.date',
+  description: 'money.bank.import.col.description',
+  ref: 'money.bank.import.col.ref',
+  running: 'money.bank.import.col.running',
+  money_out: 'money.bank.import.col.out',
+  money_in: 'money.bank.import.col.in',
+  signed: 'money.bank.import.col.signed',
+  drcr: 'money.bank.import.col.drcr',
+} as const satisfies Record<ColumnName, string>
+
+const SIGN_KEYS = {
+  debit_credit: 'money.bank.import.sign.dc',
+  signed: 'money.bank.import.sign.signed',
+  drcr_column: 'money.bank.import.sign.drcr',
+} as const satisfies Record<AmountSign, string>
+
 /** Somebody says once how a bank lays out its export. */
 export function ColumnMapping({ preview, layout, onChange }: ColumnMappingProps) {
   const { columns, sign, dateFormat, headerRow, name } = layout
@@ -32,64 +50,62 @@ export function ColumnMapping({ preview, layout, onChange }: ColumnMappingProps)
   const titles = header.filter(title => title)
   const set = (part: Partial<StatementLayout>) => onChange({ ...layout, ...part })
   const setColumn = (part: StatementColumns) => set({ columns: { ...columns, ...part } })
-  const column = (key: ColumnName, label: string, isOptional = false) => (
-    <Field label={label}>
+  const column = (key: Exclude<ColumnName, 'description'>, isOptional = false) => (
+    <Field label={translate(COLUMN_KEYS[key])}>
       <FormSelect
         value={columns[key] ?? ''}
         options={titles}
-        placeholder={isOptional ? '— none —' : 'Choose…'}
+        placeholder={isOptional ? translate('money.bank.import.none') : 'Choose…'}
         onChange={next => setColumn({ [key]: next || undefined })}
       />
     </Field>
   )
   return (
     <div data-tour="import-columns">
-      <TitledCard title="Tell us the columns">
-        <p className="-mt-2 mb-4 text-muted text-sm">
-          Once, for this bank's layout. We keep it for next time.
-        </p>
+      <TitledCard title={translate('money.bank.import.columns')}>
+        <p className="-mt-2 mb-4 text-muted text-sm">{translate('money.bank.import.columns.desc')}</p>
         <div className="grid gap-4 sm:grid-cols-2">
-          {column('date', 'Date')}
-          <Field label="Description">
+          {column('date')}
+          <Field label={translate(COLUMN_KEYS.description)}>
             <FormSelect
               value={columns.description?.[0] ?? ''}
               options={titles}
               onChange={next => setColumn({ description: next ? [next] : undefined })}
             />
           </Field>
-          {column('ref', 'Reference (optional)', true)}
-          {column('running', 'Balance (optional)', true)}
-          <Field label="How amounts are shown">
+          {column('ref', true)}
+          {column('running', true)}
+          <Field label={translate('money.bank.import.sign')}>
             <FormSelect
               value={sign}
-              options={Object.entries(AMOUNT_SIGNS)}
+              options={AMOUNT_SIGNS.map(one => [one, translate(SIGN_KEYS[one])])}
               onChange={next => next && set({ sign: next as AmountSign })}
             />
           </Field>
           {sign === 'debit_credit' ? (
             <>
-              {column('money_out', 'Money out (debit)')}
-              {column('money_in', 'Money in (credit)')}
+              {column('money_out')}
+              {column('money_in')}
             </>
           ) : (
-            column('signed', 'Amount')
+            column('signed')
           )}
-          {sign === 'drcr_column' && column('drcr', 'Dr/Cr column')}
-          <Field label="Date format">
+          {sign === 'drcr_column' && column('drcr')}
+          <Field label={translate('money.bank.import.dateFormat')}>
             <FormSelect
               value={dateFormat}
               options={DATE_FORMATS.map(format => [format, format === 'excel' ? 'Excel dates' : format])}
               onChange={next => next && set({ dateFormat: next as DateFormat })}
             />
           </Field>
-          <Field label="Header row">
+          <Field label={translate('money.bank.import.headerRow')}>
             <FormInput
               inputMode="numeric"
               value={String(headerRow || preview.guess.headerRow || '')}
               onChange={typed => set({ headerRow: Number(typed.replaceAll(/\D/g, '').slice(0, 5)) })}
             />
           </Field>
-          <Field label="Save this layout as">
+          <Field label={translate('money.bank.import.saveAs')}>
             <FormInput value={name} maxLength={80} onChange={next => set({ name: next })} />
           </Field>
         </div>
@@ -119,8 +135,11 @@ function FirstRows({ preview, layout, header }: Omit<ColumnMappingProps, 'onChan
   )
   return (
     <section className="mt-6">
-      <h3 className="mb-2 font-medium text-compact">First rows of the file</h3>
-      <ScrollRegion aria-label="First rows of the file" className="rounded-md border border-line">
+      <h3 className="mb-2 font-medium text-compact">{translate('money.bank.import.preview')}</h3>
+      <ScrollRegion
+        aria-label={translate('money.bank.import.preview')}
+        className="rounded-md border border-line"
+      >
         <table data-vexo-money="" className="w-full text-left text-xs">
           <thead className="bg-surface">
             <tr>
@@ -155,21 +174,14 @@ function FirstRows({ preview, layout, header }: Omit<ColumnMappingProps, 'onChan
   )
 }
 
-/** What each title of the layout stands for. */
+/** What each title of the layout stands for, without the remark in brackets. */
 function usedColumns({ columns, sign }: StatementLayout) {
-  const { date, description, ref, running, money_out, money_in, signed, drcr } = columns
-  const amounts: [string | undefined, string][] =
+  const amounts: ColumnName[] =
     sign === 'debit_credit'
-      ? [
-          [money_out, 'Money out'],
-          [money_in, 'Money in'],
-        ]
-      : [[signed, 'Amount'], ...(sign === 'drcr_column' ? [[drcr, 'Dr/Cr'] as [typeof drcr, string]] : [])]
-  return new Map([
-    [date, 'Date'],
-    [description?.[0], 'Description'],
-    [ref, 'Reference'],
-    [running, 'Balance'],
-    ...amounts,
-  ])
+      ? ['money_out', 'money_in']
+      : ['signed', ...(sign === 'drcr_column' ? (['drcr'] as const) : [])]
+  const names: ColumnName[] = ['date', 'description', 'ref', 'running', ...amounts]
+  return new Map(
+    names.map(name => [[columns[name]].flat()[0], translate(COLUMN_KEYS[name]).replace(/ \(.*\)$/, '')]),
+  )
 }

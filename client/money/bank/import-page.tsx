@@ -3,10 +3,10 @@ import { useState } from 'react'
 import { layoutObstacle } from '../../../model/money/bank-layout'
 import type { ImportOutcome, StatementProgress } from '../../../model/money/bank-statement'
 import { isCashBox } from '../../../model/money/place'
-import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useFollowed } from '../../core/use-followed'
 import { useLoaded } from '../../core/use-loaded'
 import { Badge } from '../../ui/badge'
@@ -39,10 +39,7 @@ import { useStatementFile } from './use-statement-file'
 export const StatementImportPage = ({ params }: PageProps) => (
   <MoneySection page="money.import">
     <Page>
-      <PageHeader
-        title="Import a statement"
-        desc="A PDF statement, or the CSV or Excel (.xlsx) export from your bank's or wallet's portal. Nothing reaches the books until it adds up."
-      />
+      <PageHeader title={translate('money.bank.import')} desc={translate('money.bank.import.desc')} />
       <ImportForm document={params.document} from={params.place} />
     </Page>
   </MoneySection>
@@ -85,7 +82,7 @@ function ImportForm({ document, from = '' }: ImportFormProps) {
       <TitledCard>
         <div className="grid gap-4 lg:grid-cols-2 lg:[&>p]:col-span-2">
           <div data-tour="import-place">
-            <Field label="Which account is this statement for?">
+            <Field label={translate('money.bank.import.place')}>
               <FormSelect
                 value={place?.id ?? ''}
                 onChange={setChosen}
@@ -97,18 +94,18 @@ function ImportForm({ document, from = '' }: ImportFormProps) {
             </Field>
           </div>
           <div data-tour="import-file">
-            <Field label="Choose the file">
+            <Field label={translate('money.bank.import.file')}>
               <FileChoice
                 file={file}
                 accept={STATEMENT_FILES}
-                placeholder="PDF, CSV or .xlsx, up to 10 MB"
+                placeholder={translate('money.bank.import.drop')}
                 onChoose={pick}
               />
             </Field>
           </div>
           <div data-tour="import-catchup" className="lg:col-span-2">
             <ToggleRow
-              label="This is a catch-up of past months"
+              label={translate('money.bank.import.catchup')}
               hint="Older statements follow, so days missing before this one are not reported."
               on={isCatchUp}
               onChange={setIsCatchUp}
@@ -122,7 +119,7 @@ function ImportForm({ document, from = '' }: ImportFormProps) {
           {preview?.kind === 'table' && preview.saved && !layout && (
             <p className="flex flex-wrap items-center gap-2 text-sm">
               <Check className="size-4 text-good" aria-hidden="true" />
-              Recognised: {preview.saved.name}
+              {translate('money.bank.import.known', { name: preview.saved.name })}
               <LinkButton
                 quiet
                 onClick={() => setLayout({ ...preview.guess, name: preview.saved?.name ?? '' })}
@@ -141,7 +138,7 @@ function ImportForm({ document, from = '' }: ImportFormProps) {
         <div data-tour="import-run" className="flex flex-wrap items-center gap-3">
           <Button disabled={busy || !isReadable} onClick={() => upload(isCatchUp)}>
             {busy ? <Spinner /> : isCopied && <VexoMark size={16} />}
-            {isCopied ? 'Read it with Vexo and import' : 'Import'}
+            {isCopied ? 'Read it with Vexo and import' : translate('money.bank.import.go')}
           </Button>
           <p role="status" className="text-muted text-sm">
             {busy
@@ -168,13 +165,16 @@ function Imported({ outcome, onAgain }: { outcome: ImportOutcome; onAgain(): voi
       <div className="grid justify-items-start gap-3">
         <p className="flex items-center gap-2 font-semibold text-base">
           {coming ? <Spinner /> : <Check className="size-5 text-good" aria-hidden="true" />}
-          {coming ? 'Importing' : 'Imported'}
+          {coming ? 'Importing' : translate('money.bank.import.ok')}
         </p>
         {coming && <StepsDone {...coming} unit="lines" refusal={refusal} />}
         <p className="text-sm">
-          {plural(new_lines, 'new line')}, {dup_lines} already here. {periodText(period.from, period.to)}
+          {new_lines === 1
+            ? `1 new line, ${dup_lines} already here.`
+            : translate('money.bank.import.okBody', { n: new_lines, d: dup_lines })}{' '}
+          {periodText(period.from, period.to)}
         </p>
-        {balance_source === 'typed' && <Badge tone="info">Statement balance typed, not read from file</Badge>}
+        {balance_source === 'typed' && <Badge tone="info">{translate('money.bank.import.typed')}</Badge>}
         {notes.map(note => (
           <p key={note} className="text-muted text-sm">
             {note}
@@ -182,9 +182,9 @@ function Imported({ outcome, onAgain }: { outcome: ImportOutcome; onAgain(): voi
         ))}
         <div className="flex flex-wrap gap-2">
           <Button variant="outline" onClick={onAgain}>
-            Import another
+            {translate('money.bank.import.another')}
           </Button>
-          <Button onClick={() => go('money.review')}>Sort them now</Button>
+          <Button onClick={() => go('money.review')}>{translate('money.bank.import.sortNow')}</Button>
         </div>
       </div>
     </TitledCard>

@@ -6,6 +6,7 @@ import { isReason } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { saveWithFile } from '../../core/files'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { ask } from '../../ui/ask'
 import { Button } from '../../ui/button'
@@ -37,7 +38,7 @@ export function KeptAsideStatement({ id: first }: { id: string }) {
     step('act', async () => {
       const { status, import_id, problem } = await work()
       if (status === 'imported') {
-        toast.success('Imported')
+        toast.success(translate('money.bank.import.ok'))
         go('money.review')
         return
       }
@@ -65,7 +66,7 @@ export function KeptAsideStatement({ id: first }: { id: string }) {
           )}
           <WaysOut key={data.problem?.row} statement={data} busy={isBusy} act={act} />
           <Button variant="outline" className="justify-self-end" disabled={isBusy} onClick={discard}>
-            Discard this file
+            {translate('money.bank.q.discard')}
           </Button>
         </>
       )}
@@ -79,7 +80,7 @@ function Problem({ statement }: { statement: StatementImport }) {
   return (
     <div data-tour="stmt-problem" data-vexo-money="">
       <TitledCard
-        title={status === 'quarantined' ? 'This file was kept aside' : 'This file was dealt with'}
+        title={status === 'quarantined' ? translate('money.bank.q.title') : 'This file was dealt with'}
         className="border-warn"
         action={
           <Button variant="outline" size="sm" disabled={Boolean(busy)} onClick={() => open(doc_id)}>
@@ -88,13 +89,16 @@ function Problem({ statement }: { statement: StatementImport }) {
         }
       >
         <p className="text-muted text-sm">
-          {place_name} · <OutsideText>{file_name}</OutsideText>.{' '}
-          {problem && 'Nothing from it reached the books. Here is where it stops adding up.'}
+          {place_name} · <OutsideText>{file_name}</OutsideText>. {problem && translate('money.bank.q.body')}
         </p>
         {problem && (
           <NoteBox className="mt-3">
             {problem.text}
-            {problem.cause && <span className="block text-compact">Likely cause: {problem.cause}.</span>}
+            {problem.cause && (
+              <span className="block text-compact">
+                {translate('money.bank.q.cause')}: {problem.cause}.
+              </span>
+            )}
           </NoteBox>
         )}
         {around.length > 0 && (
@@ -139,7 +143,7 @@ interface WaysProps {
 
 const WaysOut = (props: WaysProps) => (
   <div data-tour="stmt-ways">
-    <TitledCard title="Ways out">
+    <TitledCard title={translate('money.bank.q.ways')}>
       <ol className="grid grid-cols-1 gap-6">
         <CorrectedFile {...props} />
         <TypedBalances {...props} />
@@ -178,15 +182,11 @@ function CorrectedFile({ statement: { id, place_id, profile }, busy, act }: Ways
     )
   }
   return (
-    <Way
-      n={1}
-      title="Upload the corrected export"
-      desc="Download the statement again from the portal and upload it here."
-    >
+    <Way n={1} title={translate('money.bank.q.upload')} desc={translate('money.bank.q.upload.desc')}>
       <FileChoice
         file={busy ? file : undefined}
         accept={STATEMENT_FILES}
-        placeholder="Choose the file"
+        placeholder={translate('money.bank.import.file')}
         onChoose={upload}
       />
     </Way>
@@ -197,17 +197,13 @@ function TypedBalances({ statement: { id }, busy, act }: WaysProps) {
   const [opening, setOpening] = useState('')
   const [closing, setClosing] = useState('')
   const fields = [
-    { label: 'Opening balance', typed: opening, type: setOpening },
-    { label: 'Closing balance', typed: closing, type: setClosing },
+    { label: translate('money.bank.q.opening'), typed: opening, type: setOpening },
+    { label: translate('money.bank.q.closing'), typed: closing, type: setClosing },
   ].map(field => ({ ...field, amount: field.typed.trim() ? readBankAmount(field.typed) : null }))
   const [first, last] = fields.map(({ amount }) => amount)
   const isReady = fields.some(({ amount }) => amount !== null) && first !== undefined && last !== undefined
   return (
-    <Way
-      n={2}
-      title="Type the balances printed on the statement"
-      desc="The import is then marked as typed. Keep the statement for the month's close."
-    >
+    <Way n={2} title={translate('money.bank.q.typed')} desc={translate('money.bank.q.typed.desc')}>
       <div className="grid items-start gap-3 sm:grid-cols-[1fr_1fr_auto]">
         {fields.map(({ label, typed, type, amount }) => (
           <Field
@@ -232,7 +228,7 @@ function TypedBalances({ statement: { id }, busy, act }: WaysProps) {
             act(() => rpc('acc.import.typed', id, { opening_p: first ?? null, closing_p: last ?? null }))
           }
         >
-          Try again
+          {translate('money.bank.q.try')}
         </Button>
       </div>
     </Way>
@@ -245,23 +241,19 @@ function LeftRows({ statement: { id, problem, finance, excluded }, busy, act }: 
   return (
     <Way
       n={3}
-      title="Leave named rows out"
-      desc={
-        finance
-          ? 'Finance only, with a reason. It is logged.'
-          : 'Someone with Finance access leaves rows out.'
-      }
+      title={translate('money.bank.q.exclude')}
+      desc={translate(finance ? 'money.bank.q.exclude.desc' : 'money.bank.q.financeOnly')}
     >
       {finance && (
         <div className="grid items-start gap-3 sm:grid-cols-[6rem_1fr_auto]">
-          <Field label="Row">
+          <Field label={translate('money.bank.q.row')}>
             <FormInput
               inputMode="numeric"
               value={row}
               onChange={typed => setRow(typed.replaceAll(/\D/g, '').slice(0, 5))}
             />
           </Field>
-          <Field label="Reason">
+          <Field label={translate('money.bank.q.reason')}>
             <FormInput
               value={reason}
               maxLength={300}
@@ -275,7 +267,7 @@ function LeftRows({ statement: { id, problem, finance, excluded }, busy, act }: 
             disabled={busy || !Number(row) || !isReason(reason)}
             onClick={() => act(() => rpc('acc.import.exclude', id, { row: Number(row), reason }))}
           >
-            Try again
+            {translate('money.bank.q.try')}
           </Button>
         </div>
       )}

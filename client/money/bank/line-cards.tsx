@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { shortDay } from '../../../model/dates'
 import type { BankLine } from '../../../model/money/bank-review'
+import { translate } from '../../core/strings'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { OutsideText } from '../../ui/outside-text'
@@ -30,7 +31,7 @@ export function LineCards({ lines, steps }: { lines: BankLine[]; steps: LineStep
   return (
     <div className="mx-auto max-w-md">
       <p className="mb-3 text-center text-compact text-muted">
-        {shown + 1} of {lines.length} · Swipe right to accept, left to skip
+        {translate('money.bank.of', { i: shown + 1, n: lines.length })} · {translate('money.bank.swipe')}
       </p>
       <article
         key={line.id}
@@ -68,7 +69,7 @@ export function LineCards({ lines, steps }: { lines: BankLine[]; steps: LineStep
               </div>
             </>
           ) : (
-            <p className="text-muted">Pick what this is</p>
+            <p className="text-muted">{translate('money.bank.pick')}</p>
           )}
         </div>
         {suggestion?.can_repeat && (
@@ -83,18 +84,18 @@ export function LineCards({ lines, steps }: { lines: BankLine[]; steps: LineStep
         )}
       >
         <Button variant="outline" className="h-12" onClick={skip}>
-          Skip
+          {translate('money.bank.skip')}
         </Button>
         <Button
           variant={suggestion ? 'outline' : 'default'}
           className={suggestion ? 'h-12' : 'col-span-2 h-12'}
           onClick={() => onPick(line)}
         >
-          {suggestion ? 'Change' : 'Choose'}
+          {translate(suggestion ? 'money.bank.change' : 'money.bank.pickShort')}
         </Button>
         {suggestion && (
           <Button className="h-12" onClick={accept}>
-            Accept
+            {translate('money.bank.accept')}
           </Button>
         )}
       </div>

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { shortDay } from '../../../model/dates'
 import type { BankLine } from '../../../model/money/bank-review'
+import { translate } from '../../core/strings'
 import { toggled } from '../../core/toggled'
 import { Button } from '../../ui/button'
 import { Checkbox } from '../../ui/checkbox'
@@ -48,16 +49,16 @@ export function LineTable({ lines, steps, onAcceptAll }: LineTableProps) {
                 />
               </th>
               <th scope="col" className="w-16 px-2 py-2 font-medium">
-                Date
+                {translate('money.bank.date')}
               </th>
               <th scope="col" className="px-2 py-2 font-medium">
-                Description
+                {translate('money.bank.description')}
               </th>
               <th scope="col" className="w-33 px-2 py-2 text-right font-medium">
-                Amount
+                {translate('money.bank.amount')}
               </th>
               <th scope="col" className="w-[26%] px-4 py-2 font-medium">
-                Suggestion
+                {translate('money.bank.suggestion')}
               </th>
               <th scope="col" className="w-49">
                 <span className="sr-only">Steps</span>
@@ -81,7 +82,7 @@ export function LineTable({ lines, steps, onAcceptAll }: LineTableProps) {
         <div className="sticky bottom-4 mt-4 flex justify-center">
           <Button size="lg" className="shadow-float" disabled={busy} onClick={acceptAll}>
             {busy && <Spinner />}
-            Accept {ticked.length} selected
+            {translate('money.bank.acceptAll', { n: ticked.length })}
           </Button>
         </div>
       )}
@@ -135,11 +136,11 @@ function Row({ line, steps, isPicked, onToggle }: RowProps) {
       <td className="py-2.5 pr-3">
         <span className="flex items-center justify-end gap-1.5">
           <Button size="sm" variant={suggestion ? 'ghost' : 'outline'} onClick={() => onPick(line)}>
-            {suggestion ? 'Change' : 'Choose'}
+            {translate(suggestion ? 'money.bank.change' : 'money.bank.pickShort')}
           </Button>
           {suggestion && (
             <Button size="sm" onClick={() => onAccept(line)}>
-              Accept
+              {translate('money.bank.accept')}
             </Button>
           )}
           {onLeaveOut && <LineMenu line={line} onLeaveOut={onLeaveOut} />}

@@ -7,6 +7,7 @@ import { DEPOSITS, type Deposit } from '../../../model/money/intents'
 import { isCashBox } from '../../../model/money/place'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { Field } from '../../ui/form/field'
@@ -75,10 +76,7 @@ export function OtherWays({ line, onClose, onDecide }: WaysProps) {
           </Way>
         )}
         {!own && company.length > 0 && (
-          <Way
-            title="Moved between our places"
-            hint="Money moving to or from another of our accounts. The other side matches it."
-          >
+          <Way title={translate('money.bank.transfer')} hint={translate('money.bank.transfer.hint')}>
             <PlaceForm {...inForm} places={company} />
           </Way>
         )}

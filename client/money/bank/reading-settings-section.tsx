@@ -1,5 +1,6 @@
 import type { BankReadingSettings } from '../../../model/money/bank-reading'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { useStep } from '../../ui/form/use-saving'
 import { ToggleRow } from '../../ui/inputs/toggle-row'
@@ -18,7 +19,7 @@ function Switches({ settings, reload }: { settings: BankReadingSettings; reload(
   const set = (save: () => Promise<void>) => step('save', save).finally(reload)
   return (
     <div className="mt-10">
-      <Section title="Vexo and bank descriptions" tour="rules-ai">
+      <Section title={translate('money.bank.ai.title')} tour="rules-ai">
         {obstacle && (
           <NoteBox tone="violet" className="mb-3">
             {obstacle} Until then Vexo suggests from exact matches, your rules and what you did before.
@@ -27,7 +28,7 @@ function Switches({ settings, reload }: { settings: BankReadingSettings; reload(
         <div className="grid gap-3">
           <ToggleRow
             label="Read bank descriptions"
-            hint={`Let Vexo read bank and wallet descriptions to suggest categories. Account and phone numbers stay hidden. Vexo never posts.${can_set ? '' : ' Only an owner can change this.'}`}
+            hint={`${translate('money.bank.ai.body')}${can_set ? '' : ` ${translate('money.bank.ai.ownerOnly')}`}`}
             on={bank_descriptions}
             disabled={!can_set || Boolean(busy)}
             onChange={on => set(() => rpc('acc.ai.set', on))}

@@ -10,6 +10,7 @@ import {
   sameConditions,
 } from '../../../model/money/bank-rule'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { DialogFor } from '../../ui/dialog-for'
@@ -44,8 +45,8 @@ export function RuleEditor({ rule, onClose }: RuleEditorProps) {
           <PanelSheet
             open={open}
             onClose={onClose}
-            title={known ? <OutsideText>{known.name}</OutsideText> : 'New rule'}
-            desc="A rule suggests a category until you've confirmed it 5 times. Then someone with Finance access can let it record lines by itself."
+            title={known ? <OutsideText>{known.name}</OutsideText> : translate('money.bank.rule.new')}
+            desc={translate('money.bank.rules.desc')}
           >
             <div className="grid grid-cols-1 gap-6 pt-5">
               {known && (
@@ -81,16 +82,16 @@ function RuleForm({ known, onClose }: { known: SortingRule | undefined; onClose(
     save(
       () => (known ? rpc('acc.rule.save', known.id, rule) : rpc('acc.rule.create', rule)),
       () => {
-        toast.success('Rule saved')
+        toast.success(translate('money.bank.rule.saved'))
         onClose()
       },
     )
   return (
     <div className="grid grid-cols-1 gap-4">
-      <Field label="Name" optional>
+      <Field label={translate('money.bank.rule.name')} optional>
         <FormInput value={name} maxLength={80} onChange={next => set({ name: next })} />
       </Field>
-      <Field label="Words in the bank's description" hint="All must appear. Separate with commas.">
+      <Field label={translate('money.bank.rule.words')} hint={translate('money.bank.rule.words.hint')}>
         <FormInput
           value={typed}
           maxLength={300}
@@ -100,21 +101,21 @@ function RuleForm({ known, onClose }: { known: SortingRule | undefined; onClose(
         />
       </Field>
       <div className="grid gap-1.5">
-        <span className="font-medium text-compact">Direction</span>
+        <span className="font-medium text-compact">{translate('money.bank.rule.dir')}</span>
         <ChoicePills
-          label="Direction"
+          label={translate('money.bank.rule.dir')}
           value={dir}
           onChange={next => set({ dir: next })}
           items={[
-            ['out', 'Money out'],
-            ['in', 'Money in'],
+            ['out', translate('money.bank.rule.out')],
+            ['in', translate('money.bank.rule.in')],
           ]}
         />
       </div>
-      <Field label="Category">
+      <Field label={translate('money.bank.rule.category')}>
         <FormSelect
           value={account_id}
-          placeholder="Pick what this is"
+          placeholder={translate('money.bank.pick')}
           onChange={next => set({ account_id: next })}
           options={categoriesFor(dir, false).map(({ code, label }) => [code, label])}
         />
@@ -122,12 +123,10 @@ function RuleForm({ known, onClose }: { known: SortingRule | undefined; onClose(
       {sellsWithVat(setup) && hasVat(account_id, dir) && (
         <VatToCome rate={vat_bp} onChange={next => set({ vat_bp: next })} />
       )}
-      {known && !sameConditions(known, rule) && (
-        <NoteBox>Saving new conditions starts its 5 confirmations again.</NoteBox>
-      )}
+      {known && !sameConditions(known, rule) && <NoteBox>{translate('money.bank.rule.saveReset')}</NoteBox>}
       <FormError error={error} />
       <Button disabled={busy || !words.length || !account_id} onClick={submit}>
-        Save
+        {translate('money.bank.rule.save')}
       </Button>
     </div>
   )
@@ -145,8 +144,8 @@ function Running({ rule, onClose }: { rule: SortingRule; onClose(): void }) {
     <section className="grid gap-4 border-line border-t pt-5">
       <label htmlFor="rule-auto" className="flex items-center gap-4 text-sm">
         <span className="min-w-0 grow">
-          Let it post by itself
-          <span className="block text-compact text-muted">Finance only, after 5 confirmed matches.</span>
+          {translate('money.bank.rule.auto')}
+          <span className="block text-compact text-muted">{translate('money.bank.rule.auto.hint')}</span>
         </span>
         <Switch
           id="rule-auto"
@@ -160,7 +159,7 @@ function Running({ rule, onClose }: { rule: SortingRule; onClose(): void }) {
         disabled={Boolean(busy)}
         onClick={() => change(() => rpc('acc.rule.pause', id, active))}
       >
-        {active ? 'Pause' : 'Resume'}
+        {translate(active ? 'money.bank.rule.pause' : 'money.bank.rule.resume')}
       </Button>
     </section>
   )
@@ -171,7 +170,7 @@ function History({ id }: { id: string }) {
   if (!data) return null
   return (
     <section>
-      <h3 className="mb-2 font-semibold text-sm">History</h3>
+      <h3 className="mb-2 font-semibold text-sm">{translate('money.bank.rule.log')}</h3>
       <ul className="grid gap-1.5 text-sm">
         {data.log.map(({ action, by_name, at }, place) => (
           <li key={place} className="flex justify-between gap-3">

@@ -1,13 +1,14 @@
 import { CONFIRMED, type SortingRule } from '../../../model/money/bank-rule'
+import { translate } from '../../core/strings'
 import { Badge } from '../../ui/badge'
 
 export function RuleStatusBadge({ status, confirmations }: Pick<SortingRule, 'status' | 'confirmations'>) {
-  if (status === 'paused') return <Badge>Paused</Badge>
-  if (status === 'live') return <Badge tone="good">Posts by itself</Badge>
-  if (status === 'ready') return <Badge tone="info">Ready to post by itself</Badge>
+  if (status === 'paused') return <Badge>{translate('money.bank.rule.paused')}</Badge>
+  if (status === 'live') return <Badge tone="good">{translate('money.bank.rule.live')}</Badge>
+  if (status === 'ready') return <Badge tone="info">{translate('money.bank.rule.ready')}</Badge>
   return (
     <Badge tone="violet">
-      Learning {Math.min(confirmations, CONFIRMED)} of {CONFIRMED}
+      {translate('money.bank.rule.learning', { c: Math.min(confirmations, CONFIRMED) })}
     </Badge>
   )
 }

@@ -1,5 +1,6 @@
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
+import { translate } from '../../core/strings'
 import { Page } from '../../ui/page'
 import { BackButton, PageHeader } from '../../ui/page-header'
 import { StatementImportPage } from './import-page'
@@ -13,8 +14,8 @@ export function StatementPage(props: PageProps) {
   return (
     <Page width="read">
       <PageHeader
-        title="Import a statement"
-        back={<BackButton label="To review" onClick={() => back('money.review')} />}
+        title={translate('money.bank.import')}
+        back={<BackButton label={translate('money.bank.review')} onClick={() => back('money.review')} />}
       />
       <KeptAsideStatement id={id} />
     </Page>

@@ -1,6 +1,7 @@
 import { toast } from 'sonner'
 import type { BankLine, ReviewInbox } from '../../../model/money/bank-review'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
 import { InfoTip } from '../../ui/info-tip'
@@ -33,7 +34,7 @@ export function SuggestButton({ lines, vexo, onDone }: SuggestButtonProps) {
         onClick={suggest}
       >
         {busy ? <Spinner /> : <VexoMark size={14} />}
-        Suggest with Vexo
+        {translate('money.bank.askVexo')}
       </Button>
       {vexo.why && <InfoTip>{vexo.why}</InfoTip>}
     </span>

@@ -7,6 +7,7 @@ import {
   type Decided,
 } from '../../../model/money/bank-review'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { ask } from '../../ui/ask'
 import { errorMessage } from '../../ui/form/error-message'
 import { undoneText } from './undone-text'
@@ -27,7 +28,7 @@ export function useSorting(reload: () => Promise<void>) {
     }
   }
   const tellSorted = (ids: string[], text: string) =>
-    toast.success(text, { action: { label: 'Undo', onClick: () => void undo(ids) } })
+    toast.success(text, { action: { label: translate('money.bank.undo'), onClick: () => void undo(ids) } })
 
   /** Answers whether the line is sorted now. */
   async function sort({ id }: BankLine, decision: BankDecision, always = false) {
@@ -61,7 +62,13 @@ export function useSorting(reload: () => Promise<void>) {
         failed.push(errorMessage(failure))
       }
     }
-    if (sorted.length) tellSorted(sorted, sorted.length > 1 ? `${sorted.length} sorted` : 'Sorted')
+    if (sorted.length)
+      tellSorted(
+        sorted,
+        sorted.length > 1
+          ? translate('money.bank.acceptedN', { n: sorted.length })
+          : translate('money.bank.accepted'),
+      )
     for (const message of warnings.slice(0, 3)) toast.warning(message, { duration: 15_000 })
     for (const message of failed.slice(0, 3)) toast.error(message)
     await reload()
@@ -71,7 +78,7 @@ export function useSorting(reload: () => Promise<void>) {
 
 function sortedText({ linked, journal_no, waits, customer }: Decided) {
   if (linked) return `Linked to ${linked}, already in the books`
-  const sorted = customer ? `Sorted as ${customer}’s` : 'Sorted'
+  const sorted = customer ? `Sorted as ${customer}’s` : translate('money.bank.accepted')
   return waits
     ? `${sorted}. ${journal_no} waits for approval, as its month is closed.`
     : `${sorted} · ${journal_no}`

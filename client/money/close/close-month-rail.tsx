@@ -1,6 +1,7 @@
 import { Circle, Lock, LockKeyhole } from 'lucide-react'
 import type { CloseMonthList, MonthStatus } from '../../../model/money/close'
 import { useApp } from '../../core/app-context'
+import { translate } from '../../core/strings'
 import { HScroll } from '../../ui/hscroll'
 import { mergeClasses } from '../../ui/merge-classes'
 
@@ -8,7 +9,7 @@ import { mergeClasses } from '../../ui/merge-classes'
 export function CloseMonthRail({ months, shown }: { months: CloseMonthList['months']; shown: string }) {
   const { go } = useApp()
   return (
-    <HScroll role="group" aria-label="Months" className="flex gap-1">
+    <HScroll role="group" aria-label={translate('close.months')} className="flex gap-1">
       {months.toReversed().map(({ id, label, status }) => (
         <button
           key={id}
@@ -29,8 +30,9 @@ export function CloseMonthRail({ months, shown }: { months: CloseMonthList['mont
 }
 
 function StatusIcon({ status }: { status: MonthStatus }) {
-  if (status === 'closed') return <Lock className="size-3.5 text-good" aria-label="Closed" />
+  if (status === 'closed')
+    return <Lock className="size-3.5 text-good" aria-label={translate('close.closed')} />
   if (status === 'soft_closed')
-    return <LockKeyhole className="size-3.5 text-warn" aria-label="Locked for staff" />
-  return <Circle className="size-3.5 text-faint" aria-label="Open" />
+    return <LockKeyhole className="size-3.5 text-warn" aria-label={translate('close.softClosed')} />
+  return <Circle className="size-3.5 text-faint" aria-label={translate('close.openStatus')} />
 }

@@ -1,5 +1,6 @@
 import { Check } from 'lucide-react'
 import type { CloseMonth } from '../../../model/money/close'
+import { translate } from '../../core/strings'
 import { mergeClasses } from '../../ui/merge-classes'
 
 /** The way to a closed month: what people do, what is checked, and the lock. */
@@ -46,7 +47,7 @@ function stepsOf({ blockers, items, more, checks, period }: CloseMonth) {
       sub: blockers ? `${blockers} needed` : optional ? `${optional} optional, none needed` : 'All done',
     },
     {
-      label: 'Checks on the books',
+      label: translate('close.checks'),
       isDone: passes,
       isNow: !blockers && !passes,
       sub: `${passing} of ${checks.length} pass`,

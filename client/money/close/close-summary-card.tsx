@@ -6,6 +6,7 @@ import type { CloseMonth, CloseRunResult } from '../../../model/money/close'
 import { plural, pluralWord } from '../../../model/words'
 import { celebrate } from '../../core/celebrate'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { ask } from '../../ui/ask'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
@@ -19,6 +20,12 @@ interface CloseSummaryCardProps {
   month: CloseMonth
   onRefused(problems: CloseRunResult['problems']): void
 }
+
+const STATUS_KEYS = {
+  open: 'close.openStatus',
+  soft_closed: 'close.softClosed',
+  closed: 'close.closed',
+} as const
 
 /** Whether the month can close, and the buttons that do it. */
 export function CloseSummaryCard({ month, onRefused }: CloseSummaryCardProps) {
@@ -36,7 +43,7 @@ export function CloseSummaryCard({ month, onRefused }: CloseSummaryCardProps) {
             <p className="mt-1 flex flex-wrap items-center gap-2 text-muted text-sm">
               {label}
               <Badge tone={isClosed ? 'good' : status === 'open' ? 'neutral' : 'warn'}>
-                {isClosed ? 'Closed' : status === 'open' ? 'Open' : 'Locked for staff'}
+                {translate(STATUS_KEYS[status])}
               </Badge>
               <span className="num text-compact">
                 {shortDate(starts_on)} to {shortDate(ends_on)}
@@ -63,14 +70,11 @@ export function CloseSummaryCard({ month, onRefused }: CloseSummaryCardProps) {
       )}
       {tb_hash && (
         <p className="mt-4 break-all text-compact text-muted">
-          Books fingerprint <code className="text-2xs">{tb_hash}</code>
+          {translate('close.fingerprint')} <code className="text-2xs">{tb_hash}</code>
         </p>
       )}
       {!isClosed && can.close && (
-        <p className="mt-4 text-compact text-muted">
-          Lock for staff means only people with Finance access can then change the month. It happens by itself
-          15 days after month end, once every account matches its statement.
-        </p>
+        <p className="mt-4 text-compact text-muted">{translate('close.soft.hint')}</p>
       )}
     </Card>
   )
@@ -82,21 +86,26 @@ function headlineOf({ readiness, period, blockers, items }: CloseMonth): {
   text: string
 } {
   const { label, status } = period
-  if (readiness === 'closed') return { icon: CircleCheck, tone: 'text-good', text: `${label} is closed` }
+  if (readiness === 'closed')
+    return { icon: CircleCheck, tone: 'text-good', text: translate('close.done', { month: label }) }
   if (status === 'soft_closed' && readiness !== 'not_ready')
-    return { icon: Clock, tone: 'text-warn', text: `${label} is locked for staff` }
-  if (readiness === 'ready') return { icon: CircleCheck, tone: 'text-good', text: 'Ready to close' }
+    return { icon: Clock, tone: 'text-warn', text: translate('close.softDone', { month: label }) }
+  if (readiness === 'ready') return { icon: CircleCheck, tone: 'text-good', text: translate('close.ready') }
   if (readiness === 'ready_in_setup')
-    return { icon: Clock, tone: 'text-info', text: 'Ready to close once setup is finished' }
+    return { icon: Clock, tone: 'text-info', text: translate('close.readySetup') }
   if (readiness === 'month_running')
-    return { icon: Clock, tone: 'text-muted', text: 'The month is still running' }
-  return { icon: TriangleAlert, tone: 'text-warn', text: `${blockers || items.length} to do before closing` }
+    return { icon: Clock, tone: 'text-muted', text: translate('close.running') }
+  return {
+    icon: TriangleAlert,
+    tone: 'text-warn',
+    text: translate('close.notReady', { n: blockers || items.length }),
+  }
 }
 
 /** What keeps the month from closing, whoever presses. */
 function obstacleOf({ in_setup, earlier, readiness, period, blockers }: CloseMonth) {
-  if (in_setup) return "Finish setup first (Money settings). Months can't close while Money is in setup."
-  if (earlier) return `Close ${earlier.label} first. Months close in order.`
+  if (in_setup) return translate('close.setup')
+  if (earlier) return translate('close.earlier', { month: earlier.label })
   if (readiness === 'month_running')
     return `It can close once it is over, after ${shortDate(period.ends_on)}.`
   return blockers ? `${plural(blockers, 'thing')} to do first: see Do these first below.` : ''
@@ -113,9 +122,9 @@ function Buttons({ month, onRefused }: CloseSummaryCardProps) {
       onRefused([])
       const { ok, problems } = await rpc('acc.close.run', id, mode)
       if (!ok) return onRefused(problems)
-      if (mode === 'soft') return void toast.success(`${label} is locked for staff`)
+      if (mode === 'soft') return void toast.success(translate('close.softDone', { month: label }))
       celebrate({
-        title: `${label} is closed`,
+        title: translate('close.done', { month: label }),
         sub: "Every check passed. The month's books are locked.",
         page: 'money.close',
       })
@@ -146,7 +155,7 @@ function Buttons({ month, onRefused }: CloseSummaryCardProps) {
             disabled={Boolean(busy || in_setup || earlier || readiness === 'month_running')}
             onClick={() => close('soft')}
           >
-            {busy === 'soft' ? 'Locking…' : 'Lock for staff'}
+            {busy === 'soft' ? 'Locking…' : translate('close.soft')}
           </Button>
         ) : (
           <Button variant="outline" disabled={Boolean(busy)} onClick={unlock}>
@@ -154,7 +163,7 @@ function Buttons({ month, onRefused }: CloseSummaryCardProps) {
           </Button>
         )}
         <Button haptic aria-describedby={why} disabled={Boolean(busy || obstacle)} onClick={closeBooks}>
-          {busy === 'full' ? 'Closing…' : `Close ${label}`}
+          {busy === 'full' ? 'Closing…' : translate('close.run', { month: label })}
         </Button>
       </div>
       <p id={why} className="max-w-[44ch] text-compact text-muted sm:text-right">
@@ -174,20 +183,17 @@ function ReopenButton({ month: { period, can } }: { month: CloseMonth }) {
   const [open, setOpen] = useState(false)
   const close = () => setOpen(false)
   if (!can.close) return null
-  const label = can.reopen_alone ? `Reopen ${period.label}` : 'Ask to reopen'
+  const label = can.reopen_alone
+    ? translate('close.reopen', { month: period.label })
+    : translate('close.reopenAsk')
   return (
     <>
       <Button variant="outline" onClick={() => setOpen(true)}>
         {label}
       </Button>
-      <FormModal
-        open={open}
-        onClose={close}
-        title={label}
-        desc="Reopened months close again by themselves after 7 days. The reason goes on the close report for the auditor."
-      >
+      <FormModal open={open} onClose={close} title={label} desc={translate('close.reopenHint')}>
         <ReasonForm
-          question="Why is the month being reopened?"
+          question={translate('close.reopenWhy')}
           label={label}
           busyLabel="Sending…"
           maxLength={500}

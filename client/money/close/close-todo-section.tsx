@@ -1,8 +1,9 @@
 import { CircleCheck } from 'lucide-react'
 import { useState } from 'react'
-import { ACKS, type CloseMonth, type CloseTodo } from '../../../model/money/close'
+import type { CloseMonth, CloseTodo } from '../../../model/money/close'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { Button } from '../../ui/button'
 import { DialogFor } from '../../ui/dialog-for'
 import { FormModal } from '../../ui/form/form-modal'
@@ -12,6 +13,8 @@ import { EvidenceMonthSheet } from './evidence-month-sheet'
 
 const EVIDENCE_KEY = 'evidence:'
 
+const ACK_KEYS = { founder_terms: 'close.carry', self_approved: 'close.lookedAt' } as const
+
 /** What needs a person before the month closes, and what is worth doing anyway. */
 export function CloseTodoSection({ month }: { month: CloseMonth }) {
   const { period, items, more, blockers, can } = month
@@ -20,12 +23,12 @@ export function CloseTodoSection({ month }: { month: CloseMonth }) {
   const all = items.length + more
   const optional = all - blockers
   const groups = [
-    { title: 'Needed to close', tone: 'text-warn', items: items.filter(({ blocks }) => blocks) },
-    { title: 'Worth doing', tone: 'text-muted', items: items.filter(({ blocks }) => !blocks) },
+    { title: translate('close.blocks'), tone: 'text-warn', items: items.filter(({ blocks }) => blocks) },
+    { title: translate('close.worth'), tone: 'text-muted', items: items.filter(({ blocks }) => !blocks) },
   ]
   return (
     <Section
-      title="Do these first"
+      title={translate('close.todo')}
       tour="close-todo"
       aside={
         all > 0 &&
@@ -36,7 +39,7 @@ export function CloseTodoSection({ month }: { month: CloseMonth }) {
         {!all && (
           <p className="flex items-center gap-2 px-4 py-4 text-sm">
             <CircleCheck className="size-4 text-good" aria-hidden="true" />
-            Nothing needs you for this month.
+            {translate('close.todo.none')}
           </p>
         )}
         {groups.map(
@@ -59,16 +62,23 @@ export function CloseTodoSection({ month }: { month: CloseMonth }) {
             ),
         )}
         {more > 0 && (
-          <p className="border-line border-t px-4 py-3 text-compact text-muted">and {more} more</p>
+          <p className="border-line border-t px-4 py-3 text-compact text-muted">
+            {translate('close.more', { n: more })}
+          </p>
         )}
       </Card>
       <DialogFor value={carried}>
         {({ ack, text }, open) =>
           ack && (
-            <FormModal open={open} onClose={() => setCarried(undefined)} title={ACKS[ack].label} desc={text}>
+            <FormModal
+              open={open}
+              onClose={() => setCarried(undefined)}
+              title={translate(ACK_KEYS[ack])}
+              desc={text}
+            >
               <ReasonForm
-                question="Why? (kept on the close report)"
-                label="Save"
+                question={translate('close.why')}
+                label={translate('inv.save')}
                 maxLength={500}
                 run={reason => rpc('acc.close.ack', period.id, ack, reason)}
                 onDone={() => undefined}
@@ -110,7 +120,7 @@ function CloseTodoRow({
       <span className="ml-auto flex gap-2">
         {ack && canCarry && (
           <Button variant="outline" size="sm" onClick={onCarry}>
-            {ACKS[ack].label}
+            {translate(ACK_KEYS[ack])}
           </Button>
         )}
         {key.startsWith(EVIDENCE_KEY) ? (
@@ -120,7 +130,7 @@ function CloseTodoRow({
         ) : (
           link && (
             <Button variant="ghost" size="sm" onClick={() => go(link.page, link.params)}>
-              Open
+              {translate('close.open')}
             </Button>
           )
         )}

@@ -3,6 +3,7 @@ import { toast } from 'sonner'
 import type { BooksCheck } from '../../../model/money/close'
 import type { PageProps } from '../../core/client-module'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
@@ -42,8 +43,8 @@ export function MonthClosePage({ params: { id } }: PageProps) {
     <MoneySection page="money.close">
       <Page>
         <PageHeader
-          title="Month-end"
-          desc="Money does the routine work. You only do what needs a person, then close the month."
+          title={translate('close.titleNone')}
+          desc={translate('close.desc')}
           actions={
             <>
               {finance && (

@@ -1,13 +1,14 @@
 import { useState } from 'react'
 import { shortDate } from '../../../model/dates'
 import {
-  ACKS,
+  ACK_NOTES,
   CLOSE_EVENT_LABELS,
   type CloseMonth,
   type CloseRunResult,
   MONITOR_LABELS,
 } from '../../../model/money/close'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { Card, Section } from '../../ui/layout'
@@ -39,7 +40,7 @@ export function MonthCloseView({ id }: { id: string }) {
       <CloseSummaryCard month={month} onRefused={setRefused} />
       {refused.length > 0 && !isClosed && (
         <NoteBox tone="bad" className="mb-10">
-          <p className="font-medium">Not closed yet</p>
+          <p className="font-medium">{translate('close.refused')}</p>
           <ul className="mt-1 grid gap-1">
             {refused.flatMap(({ monitor, problems }) =>
               problems.map(problem => (
@@ -54,29 +55,25 @@ export function MonthCloseView({ id }: { id: string }) {
       {pending_reopen.length > 0 && <AskedToReopen month={month} />}
       <EvidenceGrid current={id} />
       {!isClosed && <CloseTodoSection month={month} />}
-      <Section
-        title="Done for you at close"
-        info="These run by themselves when you close. Nothing here needs you unless a check fails."
-        tour="close-auto"
-      >
+      <Section title={translate('close.auto')} info={translate('close.auto.desc')} tour="close-auto">
         <Card className="grid gap-5 px-4 py-4">
           <Releases releases={releases} />
           <div>
-            <h3 className="mb-2 font-medium text-sm">Checks on the books</h3>
+            <h3 className="mb-2 font-medium text-sm">{translate('close.checks')}</h3>
             <CheckList checks={checks} />
           </div>
         </Card>
       </Section>
       {records && (isClosed || !month.items.length) && <WeeklyCloseList />}
       {notes.length + acks.length > 0 && (
-        <Section title="On the close report">
+        <Section title={translate('close.notes')}>
           <ul className="grid gap-2 text-sm">
             {notes.map(note => (
               <li key={note}>{note}</li>
             ))}
             {acks.map(({ kind, by_name, reason }) => (
               <li key={kind}>
-                {by_name} · {ACKS[kind].note}: {reason}
+                {by_name} · {ACK_NOTES[kind]}: {reason}
               </li>
             ))}
           </ul>
@@ -88,7 +85,7 @@ export function MonthCloseView({ id }: { id: string }) {
 }
 
 const AskedToReopen = ({ month: { pending_reopen, can } }: { month: CloseMonth }) => (
-  <Section title="Asked to reopen">
+  <Section title={translate('close.pending')}>
     <Card>
       {pending_reopen.map(asked => (
         <Reopening key={asked.id} asked={asked} mayApprove={can.approve_reopen} />
@@ -119,7 +116,7 @@ function Reopening({
       </p>
       {mayApprove && !own && (
         <Button haptic size="sm" disabled={answered} onClick={approve}>
-          Approve
+          {translate('close.approve')}
         </Button>
       )}
       {own && <span className="text-compact text-muted">A second person approves it.</span>}
@@ -130,7 +127,7 @@ function Reopening({
 const MOST_PROBLEMS = 3
 
 const History = ({ events }: { events: CloseMonth['history'] }) => (
-  <Section title="What happened">
+  <Section title={translate('close.history')}>
     <ul className="grid gap-3 text-sm">
       {events.toReversed().map(({ kind, by_name, at, reason, problems }) => (
         <li key={`${at}${kind}${reason}`}>

@@ -1,13 +1,12 @@
 import { Check, Clock } from 'lucide-react'
 import type { CloseMonth } from '../../../model/money/close'
+import { translate } from '../../core/strings'
 import { MoneyAmount } from '../kit/money-amount'
 
 /** Invoices that were paid ahead, and what of them the month earned. */
 export const Releases = ({ releases }: Pick<CloseMonth, 'releases'>) => (
   <div>
-    <h3 className="mb-2 font-medium text-sm">
-      Service delivered this month (released from "paid ahead" to revenue)
-    </h3>
+    <h3 className="mb-2 font-medium text-sm">{translate('close.releases')}</h3>
     {releases.length ? (
       <ul className="grid gap-2 text-sm">
         {releases.map(({ id, done, mushak_no, party, amount_p }) => (
@@ -25,7 +24,7 @@ export const Releases = ({ releases }: Pick<CloseMonth, 'releases'>) => (
         ))}
       </ul>
     ) : (
-      <p className="text-muted text-sm">No invoice has service to release this month.</p>
+      <p className="text-muted text-sm">{translate('close.releases.none')}</p>
     )}
   </div>
 )

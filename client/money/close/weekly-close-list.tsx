@@ -1,7 +1,7 @@
 import { ChevronRight } from 'lucide-react'
-import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { Card, Row, Section } from '../../ui/layout'
 
@@ -13,9 +13,13 @@ export function WeeklyCloseList() {
   const { lines, minutes } = data
   return (
     <Section
-      title="This week"
+      title={translate('close.week')}
       tour="close-week"
-      info={`${minutes ? `About ${plural(minutes, 'minute')}. ` : ''}A reminder comes on the first working day of each week.`}
+      info={
+        minutes > 1
+          ? translate('close.week.desc', { m: minutes })
+          : 'A reminder comes on the first working day of each week.'
+      }
     >
       <Card>
         {lines.map(({ key, text, page, params }) => (
@@ -24,7 +28,7 @@ export function WeeklyCloseList() {
             <ChevronRight className="size-4 shrink-0 text-faint" aria-hidden="true" />
           </Row>
         ))}
-        {!lines.length && <p className="px-4 py-4 text-muted text-sm">Nothing to do this week.</p>}
+        {!lines.length && <p className="px-4 py-4 text-muted text-sm">{translate('close.week.none')}</p>}
       </Card>
     </Section>
   )

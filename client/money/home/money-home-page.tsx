@@ -86,7 +86,7 @@ function MoneyOverview() {
             !(finance && setup?.state === 'setup') && (
               <NoteBox tone="violet">
                 Upload your first bank statement to see your money here.{' '}
-                {records && <PageLink page="money.import">Import a statement</PageLink>}
+                {records && <PageLink page="money.import">{translate('money.bank.import')}</PageLink>}
               </NoteBox>
             )
           ) : (

@@ -3,6 +3,7 @@ import { monthYear, shortDate } from '../../../model/dates'
 import type { Invoice } from '../../../model/money/invoices'
 import { percentText } from '../../../model/money/tax-rules'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { DialogFor } from '../../ui/dialog-for'
@@ -38,7 +39,7 @@ function Sheet({ id, open, receives, onClose }: InvoiceDetailDialogProps & { id:
   const [form, setForm] = useState<InvoiceForm | undefined>(receives ? 'receive' : undefined)
   const [taking, setTaking] = useState<TakenBack>()
   const [entry, setEntry] = useState<string>()
-  const name = invoice?.kind === 'credit_note' ? 'Credit note' : 'Invoice'
+  const name = invoice?.kind === 'credit_note' ? translate('inv.creditNote') : 'Invoice'
   return (
     <PanelSheet
       open={open}
@@ -91,8 +92,8 @@ function Sheet({ id, open, receives, onClose }: InvoiceDetailDialogProps & { id:
 }
 
 const cancelled = ({ id }: Invoice): TakenBack => ({
-  ...{ kind: 'acc.invoice', id, label: 'Cancel this invoice' },
-  desc: 'For an invoice recorded by mistake, while nothing is recorded against it. An invoice you really sent is corrected with a credit note (Mushak 6.7).',
+  ...{ kind: 'acc.invoice', id, label: translate('inv.cancel') },
+  desc: translate('inv.cancelDesc'),
 })
 
 function Summary({ invoice }: { invoice: Invoice }) {
@@ -104,20 +105,24 @@ function Summary({ invoice }: { invoice: Invoice }) {
       </div>
       <Figures
         items={[
-          { label: 'Value before VAT', amount: value_p },
-          { label: `VAT ${percentText(vat_bp)}`, amount: vat_p },
-          { label: 'Total', amount: total_p, strong: true },
+          { label: translate('inv.value'), amount: value_p },
+          { label: `${translate('inv.vat')} ${percentText(vat_bp)}`, amount: vat_p },
+          { label: translate('inv.total'), amount: total_p, strong: true },
           ...(paid_before_p ? [{ label: 'Paid before your books began', amount: paid_before_p }] : []),
-          ...(kind === 'invoice' ? [{ label: 'Owed', amount: owed_p, strong: true }] : []),
+          ...(kind === 'invoice' ? [{ label: translate('inv.owed'), amount: owed_p, strong: true }] : []),
         ]}
       />
       {schedule.length > 0 && (
         <p className="text-sm">
-          Released at later closes:{' '}
+          {translate('inv.later')}:{' '}
           {schedule.map(({ month, released }) => monthYear(month) + (released ? ' ✓' : '')).join(', ')}
         </p>
       )}
-      {cancel_reason && <p className="text-sm">Cancelled: {cancel_reason}</p>}
+      {cancel_reason && (
+        <p className="text-sm">
+          {translate('inv.cancelled')}: {cancel_reason}
+        </p>
+      )}
     </section>
   )
 }
@@ -133,20 +138,20 @@ function Actions({ invoice, onForm, onCancel }: ActionsProps) {
   if (!can.record || cancelling) return null
   return (
     <div className="flex flex-wrap gap-2">
-      {owed_p > 0 && !waits && <Button onClick={() => onForm('receive')}>Record money received</Button>}
+      {owed_p > 0 && !waits && <Button onClick={() => onForm('receive')}>{translate('inv.receive')}</Button>}
       {vds_kept_p > vds_certified_p && (
         <Button variant="outline" onClick={() => onForm('certificate')}>
-          Record a Mushak 6.6
+          {translate('inv.cert')}
         </Button>
       )}
       {!waits && (
         <Button variant="outline" onClick={() => onForm('credit')}>
-          Record a credit note
+          {translate('inv.credit')}
         </Button>
       )}
       {can.cancel && (
         <Button variant="ghost" onClick={onCancel}>
-          Cancel this invoice
+          {translate('inv.cancel')}
         </Button>
       )}
     </div>

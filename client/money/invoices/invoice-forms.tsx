@@ -5,6 +5,7 @@ import { type Invoice, vatToCollect } from '../../../model/money/invoices'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { isReason } from '../../../model/words'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
@@ -13,26 +14,15 @@ import { useSaving } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
 import { AmountInput } from '../kit/amount-input'
 import { ReceivePaymentForm } from './receive-payment-form'
-import { CERTIFICATE, VatCertificateForm } from './vat-certificate-form'
+import { VatCertificateForm } from './vat-certificate-form'
 
 export type InvoiceForm = 'receive' | 'credit' | 'certificate'
 
 const FORMS = {
-  receive: {
-    title: 'Record money received',
-    desc: 'What the customer paid against this invoice, and the VAT and tax they kept.',
-    Form: ReceivePaymentForm,
-  },
-  credit: {
-    title: 'Record a credit note',
-    desc: "A credit note (Mushak 6.7) you sent against this invoice. Its VAT is worked out from the invoice's, in proportion.",
-    Form: CreditNoteForm,
-  },
-  certificate: {
-    ...CERTIFICATE,
-    Form: RecordCertificate,
-  },
-}
+  receive: { title: 'inv.receive', desc: 'inv.receiveDesc', Form: ReceivePaymentForm },
+  credit: { title: 'inv.credit', desc: 'inv.creditDesc', Form: CreditNoteForm },
+  certificate: { title: 'inv.cert', desc: 'inv.certDesc', Form: RecordCertificate },
+} as const
 
 interface InvoiceFormProps {
   invoice: Invoice
@@ -47,7 +37,14 @@ export const InvoiceForms = ({
   (Object.keys(FORMS) as InvoiceForm[]).map(key => {
     const { title, desc, Form } = FORMS[key]
     return (
-      <FormModal key={key} open={form === key} onClose={onClose} wide title={title} desc={desc}>
+      <FormModal
+        key={key}
+        open={form === key}
+        onClose={onClose}
+        wide
+        title={translate(title)}
+        desc={translate(desc)}
+      >
         <Form invoice={invoice} onClose={onClose} />
       </FormModal>
     )
@@ -75,10 +72,10 @@ function CreditNoteForm({ invoice, onClose }: InvoiceFormProps) {
       }
     >
       <div className="grid gap-4 sm:grid-cols-2">
-        <Field label="Mushak 6.7 number">
+        <Field label={translate('inv.cnNo')}>
           <FormInput maxLength={60} value={draft.mushak_no} onChange={next => set({ mushak_no: next })} />
         </Field>
-        <Field label="Issued on">
+        <Field label={translate('inv.issued')}>
           <DateInput
             min={invoice.issued_on}
             max={todayBd()}
@@ -87,10 +84,10 @@ function CreditNoteForm({ invoice, onClose }: InvoiceFormProps) {
           />
         </Field>
       </div>
-      <Field label="Value before VAT">
+      <Field label={translate('inv.value')}>
         <AmountInput value={value} onChange={setValue} />
       </Field>
-      <Field label="Reason">
+      <Field label={translate('inv.reason')}>
         <FormInput maxLength={300} value={draft.reason} onChange={next => set({ reason: next })} />
       </Field>
     </DialogForm>

@@ -2,6 +2,7 @@ import { shortDate } from '../../../model/dates'
 import type { InvoiceRow } from '../../../model/money/invoices'
 import { formatMoney } from '../../../model/money-text'
 import { poisha } from '../../../model/poisha'
+import { translate } from '../../core/strings'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import type { Tone } from '../../ui/tones'
@@ -38,7 +39,9 @@ export function InvoiceListItem({ row, onOpen, onReceive }: InvoiceListItemProps
             <MoneyAmount p={kind === 'credit_note' ? poisha(-total_p) : total_p} strong />
           </span>
           {owed_p > 0 && owed_p !== total_p && (
-            <span className="text-compact text-muted">Owed {formatMoney(owed_p, { decimals: 0 })}</span>
+            <span className="text-compact text-muted">
+              {translate('inv.owed')} {formatMoney(owed_p, { decimals: 0 })}
+            </span>
           )}
         </span>
       </button>
@@ -65,8 +68,8 @@ export function InvoiceStatusBadge({ row }: { row: Judged }) {
 }
 
 function statusOf({ status, kind, overdue, owed_p }: Judged): [text: string, tone: Tone] {
-  if (status === 'cancelled') return ['Cancelled', 'neutral']
-  if (kind === 'credit_note') return ['Credit note', 'info']
-  if (overdue) return ['Overdue', 'bad']
-  return owed_p > 0 ? ['Owed', 'warn'] : ['Paid', 'good']
+  if (status === 'cancelled') return [translate('inv.cancelled'), 'neutral']
+  if (kind === 'credit_note') return [translate('inv.creditNote'), 'info']
+  if (overdue) return [translate('inv.overdue'), 'bad']
+  return owed_p > 0 ? [translate('inv.owed'), 'warn'] : [translate('inv.paid'), 'good']
 }

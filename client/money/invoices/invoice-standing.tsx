@@ -2,6 +2,7 @@ import { monthAbbr, monthYear } from '../../../model/dates'
 import type { InvoiceStanding } from '../../../model/money/invoices'
 import { formatMoney } from '../../../model/money-text'
 import { fromTaka, type Poisha, poisha } from '../../../model/poisha'
+import { translate } from '../../core/strings'
 import { ChartCard } from '../../ui/charts/chart-card'
 import { seriesColor, statusColor } from '../../ui/charts/colors'
 import { RankedBars } from '../../ui/charts/ranked-bars'
@@ -30,14 +31,19 @@ export function InvoiceStandingPanel({ standing, onOwed }: InvoiceStandingPanelP
       >
         <PartsBar
           shares
-          label="Invoices"
+          label={translate('inv.title')}
           parts={[
             { label: 'Collected', amount: collected_p, color: statusColor('good') },
             {
               ...{ label: 'Owed, not yet due', amount: poisha(owed_p - overdue_p) },
               ...{ color: statusColor('warn'), onClick: onOwed },
             },
-            { label: 'Overdue', amount: overdue_p, color: statusColor('critical'), onClick: onOwed },
+            {
+              label: translate('inv.overdue'),
+              amount: overdue_p,
+              color: statusColor('critical'),
+              onClick: onOwed,
+            },
           ]}
         />
       </ChartCard>

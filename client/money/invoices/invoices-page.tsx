@@ -5,6 +5,7 @@ import type { InvoiceFilter, InvoiceRow } from '../../../model/money/invoices'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { usePages } from '../../core/use-pages'
 import { Button } from '../../ui/button'
@@ -22,9 +23,9 @@ import { InvoiceStandingPanel } from './invoice-standing'
 import { RecordInvoiceDialog } from './record-invoice-dialog'
 
 const FILTERS = [
-  ['all', 'All'],
-  ['owed', 'Owed'],
-  ['cn', 'Credit notes'],
+  ['all', 'inv.all'],
+  ['owed', 'inv.unpaid'],
+  ['cn', 'inv.cns'],
 ] as const satisfies [InvoiceFilter, string][]
 
 /** The invoices that the company sent: what they came to, and what is still owed. */
@@ -39,11 +40,11 @@ export function InvoicesPage({ params: { id, receive } }: PageProps) {
   return (
     <Page>
       <PageHeader
-        title="Invoices"
-        desc="Record invoices you've already sent, so sales, VAT and what customers owe stay in your books."
+        title={translate('inv.title')}
+        desc={translate('inv.desc')}
         actions={<SortButton scope="invoices" />}
         {...(mayRecord && {
-          primary: { icon: Plus, label: 'Record an invoice', tour: 'inv-record', onClick: record },
+          primary: { icon: Plus, label: translate('inv.record'), tour: 'inv-record', onClick: record },
         })}
       />
       <SetupNotice />
@@ -61,7 +62,12 @@ export function InvoicesPage({ params: { id, receive } }: PageProps) {
           )}
           <section>
             <div data-tour="inv-filter" className="mb-4 flex">
-              <ChoicePills label="Invoices" items={FILTERS} value={filter} onChange={setFilter} />
+              <ChoicePills
+                label={translate('inv.title')}
+                items={FILTERS.map(([key, text]) => [key, translate(text)] as const)}
+                value={filter}
+                onChange={setFilter}
+              />
             </div>
             {!list.items ? (
               <NotLoaded error={list.error} retry={list.reload} />
@@ -122,9 +128,9 @@ function NoInvoices({ filter, onRecord }: { filter: InvoiceFilter; onRecord: (()
   if (filter !== 'all') return <EmptyState compact title={NOTHING[filter]} />
   return (
     <EmptyState
-      title="No invoices recorded yet"
-      body="Record each invoice (Mushak 6.3) you send, so sales and VAT are in your books."
-      action={onRecord && <Button onClick={onRecord}>Record an invoice</Button>}
+      title={translate('inv.none')}
+      body={translate('inv.noneBody')}
+      action={onRecord && <Button onClick={onRecord}>{translate('inv.record')}</Button>}
     />
   )
 }

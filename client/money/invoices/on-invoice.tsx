@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { shortDate } from '../../../model/dates'
 import { type Invoice, type InvoiceReceipt, vatToCollect } from '../../../model/money/invoices'
 import { formatMoney } from '../../../model/money-text'
+import { translate } from '../../core/strings'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { MoneyAmount } from '../kit/money-amount'
@@ -27,7 +28,7 @@ export function OnInvoice({ invoice, onTakeBack }: OnInvoiceProps) {
   return (
     <>
       {receipts.length > 0 && (
-        <Section title="Money received">
+        <Section title={translate('inv.receipts')}>
           {receipts.map(receipt => (
             <Item
               key={receipt.id}
@@ -40,7 +41,7 @@ export function OnInvoice({ invoice, onTakeBack }: OnInvoiceProps) {
         </Section>
       )}
       {credits.length > 0 && (
-        <Section title="Credit notes">
+        <Section title={translate('inv.cns')}>
           {credits.map(({ id, status, mushak_no, issued_on, total_p, reason }) => {
             const isCancelled = status === 'cancelled'
             return (
@@ -53,7 +54,11 @@ export function OnInvoice({ invoice, onTakeBack }: OnInvoiceProps) {
                 }
                 detail={reason}
                 amount={
-                  isCancelled ? <Badge>Cancelled</Badge> : <MoneyAmount p={total_p} decimals={2} strong />
+                  isCancelled ? (
+                    <Badge>{translate('inv.cancelled')}</Badge>
+                  ) : (
+                    <MoneyAmount p={total_p} decimals={2} strong />
+                  )
                 }
                 action="Cancel"
                 onUndo={
@@ -68,7 +73,7 @@ export function OnInvoice({ invoice, onTakeBack }: OnInvoiceProps) {
       )}
       {vds_kept_p > 0 && (
         <p className="text-sm">
-          VAT certificates (6.6) still to collect: <strong>{formatMoney(vatToCollect(invoice))}</strong>
+          {translate('inv.toCollect')}: <strong>{formatMoney(vatToCollect(invoice))}</strong>
         </p>
       )}
       {certificates.length > 0 && (
@@ -88,11 +93,11 @@ export function OnInvoice({ invoice, onTakeBack }: OnInvoiceProps) {
 }
 
 function keptText({ vds_p, tds_p, section, tax_final }: InvoiceReceipt) {
-  const tax = `Tax they kept ${formatMoney(tds_p)}`
-  const kind = tax_final ? 'Final (minimum) tax' : 'Adjustable tax'
+  const tax = `${translate('inv.taxKept')} ${formatMoney(tds_p)}`
+  const kind = translate(tax_final ? 'inv.final' : 'inv.adjustable')
   return [
-    vds_p > 0 && `VAT they kept ${formatMoney(vds_p)}`,
-    tds_p > 0 && `${tax} (${section && `Section ${section}, `}${kind})`,
+    vds_p > 0 && `${translate('inv.vatKept')} ${formatMoney(vds_p)}`,
+    tds_p > 0 && `${tax} (${section && `${translate('inv.section')} ${section}, `}${kind})`,
   ]
     .filter(Boolean)
     .join(' · ')

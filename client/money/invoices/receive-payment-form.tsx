@@ -4,6 +4,7 @@ import { todayBd } from '../../../model/dates'
 import type { Invoice, ReceiptPreview } from '../../../model/money/invoices'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { Checkbox } from '../../ui/checkbox'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
@@ -53,7 +54,7 @@ export function ReceivePaymentForm({ invoice, onClose }: { invoice: Invoice; onC
     >
       <div className="grid gap-4 sm:grid-cols-2">
         <Field
-          label="Amount received"
+          label={translate('inv.settles')}
           hint={
             gross && owed > 0 && gross > owed ? (
               <>
@@ -66,11 +67,11 @@ export function ReceivePaymentForm({ invoice, onClose }: { invoice: Invoice; onC
         >
           <AmountInput value={gross} onChange={setGross} />
         </Field>
-        <Field label="Received on">
+        <Field label={translate('inv.receivedOn')}>
           <DateInput max={todayBd()} value={day} onChange={setDay} />
         </Field>
       </div>
-      <Field label="Where it arrived">
+      <Field label={translate('inv.into')}>
         <FormSelect
           value={place}
           onChange={setPlace}
@@ -79,18 +80,18 @@ export function ReceivePaymentForm({ invoice, onClose }: { invoice: Invoice; onC
       </Field>
       <label htmlFor="keeps-vat" className="flex items-center gap-2.5 text-sm">
         <Checkbox id="keeps-vat" checked={keepsVat} onCheckedChange={next => setKeepsVat(next === true)} />
-        This customer keeps the VAT (VDS)
+        {translate('inv.vdsCustomer')}
       </label>
       <div className="grid gap-4 sm:grid-cols-2">
-        <Field label="VAT they kept">
+        <Field label={translate('inv.vatKept')}>
           <AmountInput value={kept.vds} onChange={vds => setKept({ ...kept, vds })} />
         </Field>
-        <Field label="Tax they kept" hint={preview && taxHint(preview)}>
+        <Field label={translate('inv.taxKept')} hint={preview && taxHint(preview)}>
           <AmountInput value={kept.tds} onChange={tds => setKept({ ...kept, tds })} />
         </Field>
       </div>
       <p className="text-sm">
-        Arrived: <MoneyAmount p={arrived} decimals={2} strong tone />
+        {translate('inv.arrived')}: <MoneyAmount p={arrived} decimals={2} strong tone />
       </p>
       {arrived < 0 && (
         <p role="alert" className="text-bad text-compact">
@@ -103,9 +104,9 @@ export function ReceivePaymentForm({ invoice, onClose }: { invoice: Invoice; onC
 
 const taxHint = ({ section, tax_final, verified }: ReceiptPreview) =>
   [
-    section && `Section ${section}`,
-    tax_final ? 'Final (minimum) tax' : 'Adjustable tax',
-    !verified && 'Not yet checked by an accountant',
+    section && `${translate('inv.section')} ${section}`,
+    translate(tax_final ? 'inv.final' : 'inv.adjustable'),
+    !verified && translate('tax.unverified'),
   ]
     .filter(Boolean)
     .join(' · ')

@@ -7,6 +7,7 @@ import { percentText, readPercent } from '../../../model/money/tax-rules'
 import { formatMoney } from '../../../model/money-text'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
@@ -33,8 +34,8 @@ export const RecordInvoiceDialog = ({ open, onClose, onDone }: RecordInvoiceDial
     open={open}
     onClose={onClose}
     size="lg"
-    title="Record an invoice"
-    desc="Type it as printed on the invoice. The VAT is worked out from the rate in force on its date."
+    title={translate('inv.record')}
+    desc={translate('inv.recordDesc')}
   >
     <RecordInvoice onClose={onClose} onDone={onDone} />
   </FormModal>
@@ -95,10 +96,7 @@ function RecordInvoice({ onClose, onDone }: Omit<RecordInvoiceDialogProps, 'open
       }
     >
       <div className="grid gap-4 sm:grid-cols-2">
-        <Field
-          label="Mushak 6.3 number"
-          {...(preview?.duplicate && { error: 'This number is already recorded.' })}
-        >
+        <Field label={translate('inv.no')} {...(preview?.duplicate && { error: translate('inv.duplicate') })}>
           <FormInput
             maxLength={60}
             placeholder="e.g. INV-0042"
@@ -106,10 +104,10 @@ function RecordInvoice({ onClose, onDone }: Omit<RecordInvoiceDialogProps, 'open
             onChange={next => set({ mushak_no: next })}
           />
         </Field>
-        <Field label="Issued on">
+        <Field label={translate('inv.issued')}>
           <DateInput max={todayBd()} value={issued_on} onChange={next => set({ issued_on: next })} />
         </Field>
-        <Field label="Customer">
+        <Field label={translate('inv.customer')}>
           <FormSelect
             value={party_id}
             onChange={next => set({ party_id: next })}
@@ -117,12 +115,12 @@ function RecordInvoice({ onClose, onDone }: Omit<RecordInvoiceDialogProps, 'open
           />
         </Field>
         {!party_id && (
-          <Field label="Or a new customer's name">
+          <Field label={translate('inv.newCustomer')}>
             <FormInput maxLength={160} value={party_name} onChange={next => set({ party_name: next })} />
           </Field>
         )}
         <Field
-          label="What was sold"
+          label={translate('inv.sold')}
           hint="Sold a machine or a car? Record its money: Money in › Something else."
         >
           <FormSelect
@@ -131,11 +129,11 @@ function RecordInvoice({ onClose, onDone }: Omit<RecordInvoiceDialogProps, 'open
             options={SOLD_ACCOUNTS.map(code => [code, accountLabel(code)] as const)}
           />
         </Field>
-        <Field label="Value before VAT">
+        <Field label={translate('inv.value')}>
           <AmountInput placeholder="1,00,000" value={value_p} onChange={next => set({ value_p: next })} />
         </Field>
         <Field
-          label="VAT rate (%)"
+          label={`${translate('inv.vatRate')} (%)`}
           hint={preview && ruleText(preview)}
           {...(!isRate && { error: 'Write a rate from 0 to 100, like 7.5.' })}
         >
@@ -165,14 +163,10 @@ function RecordInvoice({ onClose, onDone }: Omit<RecordInvoiceDialogProps, 'open
 }
 
 const ruleText = ({ rule: { verified, source } }: InvoicePreview) =>
-  verified ? source : 'Not yet checked by an accountant'
+  verified ? source : translate('tax.unverified')
 
 const ServicePeriod = ({ draft, set }: { draft: Draft; set(change: Partial<Draft>): void }) => (
-  <LabelledField
-    isSmall
-    label="Service period"
-    hint="For a subscription paid ahead: the part after this month is released to revenue at each month's close."
-  >
+  <LabelledField isSmall label={translate('inv.service')} hint={translate('inv.serviceHint')}>
     <div className="grid grid-cols-2 gap-4">
       <DateInput
         aria-label="From"
@@ -213,14 +207,14 @@ function PreviewBox({ preview, value }: { preview: InvoicePreview; value: Poisha
     <div data-vexo-money="" className="rounded-md bg-surface p-4">
       <Figures
         items={[
-          { label: 'Value before VAT', amount: value },
-          { label: `VAT ${percentText(vat_bp)}`, amount: vat_p },
-          { label: 'Total', amount: total_p, strong: true },
+          { label: translate('inv.value'), amount: value },
+          { label: `${translate('inv.vat')} ${percentText(vat_bp)}`, amount: vat_p },
+          { label: translate('inv.total'), amount: total_p, strong: true },
         ]}
       />
       {deferred_p > 0 && (
         <p className="mt-3 text-compact text-muted">
-          Released at later closes: {formatMoney(deferred_p)} (
+          {translate('inv.later')}: {formatMoney(deferred_p)} (
           {schedule.map(({ month }) => monthYear(month)).join(', ')})
         </p>
       )}

@@ -3,17 +3,13 @@ import { toast } from 'sonner'
 import { todayBd } from '../../../model/dates'
 import type { VatCertificateInput } from '../../../model/money/invoices'
 import { type Poisha, poisha } from '../../../model/poisha'
+import { translate } from '../../core/strings'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
 import { useSaving } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
 import { AmountInput } from '../kit/amount-input'
-
-export const CERTIFICATE = {
-  title: 'Record a Mushak 6.6',
-  desc: "The customer's certificate for VAT they kept. It reduces the VAT you owe.",
-}
 
 interface VatCertificateFormProps {
   /** for which no certificate came yet */
@@ -45,14 +41,14 @@ export function VatCertificateForm({ open, record, onClose }: VatCertificateForm
       }
     >
       <div className="grid gap-4 sm:grid-cols-2">
-        <Field label="Mushak 6.6 number">
+        <Field label={translate('inv.certNo')}>
           <FormInput maxLength={60} value={number} onChange={setNumber} />
         </Field>
-        <Field label="Received on">
+        <Field label={translate('inv.receivedOn')}>
           <DateInput max={todayBd()} value={day} onChange={setDay} />
         </Field>
       </div>
-      <Field label="VAT they kept">
+      <Field label={translate('inv.vatKept')}>
         <AmountInput value={amount} onChange={setAmount} />
       </Field>
     </DialogForm>

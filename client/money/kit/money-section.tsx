@@ -21,7 +21,7 @@ const SECTIONS: { id: string; title: string; tabs: MoneyTab[] }[] = [
     tabs: [
       { id: 'money.review', label: translate('money.review'), need: 'lead' },
       { id: 'money.import', label: 'Upload', need: 'lead' },
-      { id: 'money.done', label: 'Done by Vexo' },
+      { id: 'money.done', label: translate('money.bank.done') },
     ],
   },
   {
@@ -34,7 +34,7 @@ const SECTIONS: { id: string; title: string; tabs: MoneyTab[] }[] = [
   },
   {
     id: 'close',
-    title: 'Month-end',
+    title: translate('money.close'),
     tabs: [
       { id: 'money.close', label: 'Close a month' },
       { id: 'money.tax', label: translate('money.tax'), need: 'admin' },
@@ -54,7 +54,7 @@ const SECTIONS: { id: string; title: string; tabs: MoneyTab[] }[] = [
     title: 'Money settings',
     tabs: [
       { id: 'money.settings', label: translate('money.settings'), need: 'admin' },
-      { id: 'money.rules', label: 'Rules' },
+      { id: 'money.rules', label: translate('money.bank.rules') },
     ],
   },
 ]

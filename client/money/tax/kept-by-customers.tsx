@@ -2,23 +2,17 @@ import { useState } from 'react'
 import { shortDate } from '../../../model/dates'
 import type { CustomerWithholding } from '../../../model/money/tax'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { Badge } from '../../ui/badge'
 import { Button } from '../../ui/button'
 import { FormModal } from '../../ui/form/form-modal'
 import { InfoTip } from '../../ui/info-tip'
 import { TitledCard } from '../../ui/titled-card'
-import { CERTIFICATE, VatCertificateForm } from '../invoices/vat-certificate-form'
+import { VatCertificateForm } from '../invoices/vat-certificate-form'
 import { Figure } from './withholding'
 
 export const KeptByCustomers = ({ customers }: { customers: CustomerWithholding[] }) => (
-  <TitledCard
-    title="Kept by customers"
-    info={
-      <InfoTip>
-        VAT a customer kept needs their Mushak 6.6 before the time bar, or the credit is lost.
-      </InfoTip>
-    }
-  >
+  <TitledCard title={translate('tax.kept')} info={<InfoTip>{translate('tax.kept.desc')}</InfoTip>}>
     {customers.length ? (
       <ul className="divide-y divide-line">
         {customers.map(customer => (
@@ -26,7 +20,7 @@ export const KeptByCustomers = ({ customers }: { customers: CustomerWithholding[
         ))}
       </ul>
     ) : (
-      <p className="text-muted text-sm">Nothing in this period yet.</p>
+      <p className="text-muted text-sm">{translate('tax.empty')}</p>
     )}
   </TitledCard>
 )
@@ -42,27 +36,33 @@ function Customer({ customer }: { customer: CustomerWithholding }) {
         {party}
         {vds_open_p > 0 &&
           (expired ? (
-            <Badge tone="bad">Past the time bar</Badge>
+            <Badge tone="bad">{translate('tax.expired')}</Badge>
           ) : (
-            <Badge tone="warn">Collect by {shortDate(time_bar)}</Badge>
+            <Badge tone="warn">{translate('tax.collectBy', { d: shortDate(time_bar) })}</Badge>
           ))}
       </p>
       <dl className="flex flex-wrap gap-x-8 gap-y-2">
         {vds_kept_p > 0 && (
           <>
-            <Figure label="VAT they kept" amount={vds_kept_p} />
-            <Figure label="VAT certificates (6.6) still to collect" amount={vds_open_p} strong />
+            <Figure label={translate('inv.vatKept')} amount={vds_kept_p} />
+            <Figure label={translate('inv.toCollect')} amount={vds_open_p} strong />
           </>
         )}
-        {tax_final_p > 0 && <Figure label="Final (minimum) tax" amount={tax_final_p} />}
-        {tax_adjustable_p > 0 && <Figure label="Adjustable tax" amount={tax_adjustable_p} />}
+        {tax_final_p > 0 && <Figure label={translate('inv.final')} amount={tax_final_p} />}
+        {tax_adjustable_p > 0 && <Figure label={translate('inv.adjustable')} amount={tax_adjustable_p} />}
       </dl>
       {vds_beside_p > 0 && (
         <div>
           <Button size="sm" variant="outline" onClick={() => setOpen(true)}>
-            {CERTIFICATE.title}
+            {translate('inv.cert')}
           </Button>
-          <FormModal open={isOpen} onClose={close} wide {...CERTIFICATE}>
+          <FormModal
+            open={isOpen}
+            onClose={close}
+            wide
+            title={translate('inv.cert')}
+            desc={translate('inv.certDesc')}
+          >
             <VatCertificateForm
               open={vds_beside_p}
               record={certificate => rpc('acc.party.certificate', party_id, certificate)}

@@ -1,16 +1,21 @@
 import { shortDate } from '../../../model/dates'
-import {
-  TAX_GROUPS,
-  type TaxDocRow,
-  type TaxDocuments,
-  type TaxGroup,
-  type TaxSummary,
-} from '../../../model/money/tax'
+import type { TaxDocRow, TaxDocuments, TaxGroup, TaxSummary } from '../../../model/money/tax'
 import { plural } from '../../../model/words'
+import { translate } from '../../core/strings'
 import { Disclosure } from '../../ui/form/disclosure'
 import { LinkButton } from '../../ui/form/link-button'
 import { useIsPhone } from '../../ui/use-media'
 import { MoneyAmount } from '../kit/money-amount'
+
+const GROUP_KEYS = {
+  sales: 'tax.sales',
+  purchases: 'tax.purchases',
+  reverse_charge: 'tax.rc',
+  vds_from_suppliers: 'tax.vdsSup',
+  credit_notes: 'tax.cn',
+  certificates_66: 'tax.c66',
+  to_check: 'tax.check',
+} as const satisfies Record<TaxGroup, string>
 
 interface TaxDocumentGroupsProps {
   documents: TaxSummary['documents']
@@ -19,8 +24,8 @@ interface TaxDocumentGroupsProps {
 
 /** The documents behind the return's figures, folded until somebody looks. */
 export function TaxDocumentGroups({ documents, onEntry }: TaxDocumentGroupsProps) {
-  const groups = (Object.keys(TAX_GROUPS) as TaxGroup[]).filter(group => documents[group].count)
-  if (!groups.length) return <p className="text-muted text-sm">Nothing in this period yet.</p>
+  const groups = (Object.keys(GROUP_KEYS) as TaxGroup[]).filter(group => documents[group].count)
+  if (!groups.length) return <p className="text-muted text-sm">{translate('tax.empty')}</p>
   return (
     <div className="grid grid-cols-1 gap-2">
       {groups.map(group => (
@@ -29,7 +34,7 @@ export function TaxDocumentGroups({ documents, onEntry }: TaxDocumentGroupsProps
           card
           title={
             <span className="flex min-w-0 grow flex-wrap items-baseline gap-x-3">
-              <span className="min-w-0 grow">{TAX_GROUPS[group]}</span>
+              <span className="min-w-0 grow">{translate(GROUP_KEYS[group])}</span>
               <span className="font-normal text-compact text-muted">
                 {plural(documents[group].count, 'document')}
               </span>

@@ -2,10 +2,10 @@ import { Download } from 'lucide-react'
 import { useState } from 'react'
 import { shortDate, todayBd } from '../../../model/dates'
 import { NO_RETURN, type TaxPeriod, type TaxSummary } from '../../../model/money/tax'
-import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { downloadFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { Field } from '../../ui/form/field'
@@ -41,8 +41,8 @@ export function TaxPage() {
     <MoneySection page="money.tax">
       <Page>
         <PageHeader
-          title="VAT and withholding"
-          desc="What goes on your VAT return (Mushak 9.1), and the tax you still need to deposit."
+          title={translate('tax.title')}
+          desc={translate('tax.desc')}
           actions={period && <Downloads period={period} />}
         />
         <SetupNotice />
@@ -68,7 +68,7 @@ function Downloads({ period: { from, to } }: { period: TaxPeriod }) {
       )}
       <Button variant="outline" disabled={Boolean(busy)} onClick={save('acc.tax.pdf')}>
         <Download />
-        PDF
+        {translate('tax.pdf')}
       </Button>
       <Button
         variant="outline"
@@ -77,7 +77,7 @@ function Downloads({ period: { from, to } }: { period: TaxPeriod }) {
         onClick={save('acc.tax.export')}
       >
         <Download />
-        Excel
+        {translate('tax.export')}
       </Button>
     </>
   )
@@ -103,7 +103,7 @@ function PeriodSummary({ period, items, onPick }: PeriodSummaryProps) {
     <>
       <div data-tour="tax-period" className="mb-6 flex flex-wrap items-end gap-x-4 gap-y-2">
         <div className="min-w-52">
-          <Field label="Tax period">
+          <Field label={translate('tax.period')}>
             <NativeSelect value={key} onChange={onPick}>
               {items.toReversed().map(({ key, label }) => (
                 <option key={key} value={key}>
@@ -124,7 +124,9 @@ function PeriodSummary({ period, items, onPick }: PeriodSummaryProps) {
               {period.due && ' Check them before you file the return.'}
             </strong>{' '}
             {summary.unverified > 0 &&
-              `This summary uses ${plural(summary.unverified, 'rule')} not yet checked by an accountant.`}
+              (summary.unverified === 1
+                ? 'This summary uses 1 rule not yet checked by an accountant.'
+                : translate('tax.unverifiedUsed', { n: summary.unverified }))}
           </NoteBox>
           {period.due && <TaxTotals totals={summary.totals} />}
           <TaxDocumentGroups documents={summary.documents} onEntry={setEntry} />
@@ -149,7 +151,7 @@ function Due({ period: { from, to, due }, summary }: { period: TaxPeriod; summar
           Late: the return was due {shortDate(due)} and nothing is deposited yet
         </span>
       ) : due ? (
-        `Return due ${shortDate(due)}`
+        translate('tax.due', { d: shortDate(due) })
       ) : (
         NO_RETURN
       )}

@@ -3,6 +3,7 @@ import { toast } from 'sonner'
 import { nextQuarter, shortDate, todayBd } from '../../../model/dates'
 import { readPercent, TAX_RULES, type TaxRule, taxRuleValue } from '../../../model/money/tax-rules'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { Checkbox } from '../../ui/checkbox'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
@@ -11,9 +12,6 @@ import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
 
-export const RULES_DESC =
-  'Rates and settings are dated rows. A change applies from its own date; earlier periods keep the rule they had.'
-
 interface TaxRuleEditorProps {
   rule: TaxRule
   open: boolean
@@ -21,7 +19,13 @@ interface TaxRuleEditorProps {
 }
 
 export const TaxRuleEditor = ({ rule, open, onClose }: TaxRuleEditorProps) => (
-  <FormModal open={open} onClose={onClose} wide title={TAX_RULES[rule.key].label} desc={RULES_DESC}>
+  <FormModal
+    open={open}
+    onClose={onClose}
+    wide
+    title={TAX_RULES[rule.key].label}
+    desc={translate('tax.rules.desc')}
+  >
     <RuleForm rule={rule} onClose={onClose} />
   </FormModal>
 )
@@ -63,11 +67,11 @@ function RuleForm({ rule: { key, now, history }, onClose }: Omit<TaxRuleEditorPr
     >
       <div className="grid gap-4 sm:grid-cols-2">
         {unit === 'word' ? (
-          <Field label="Setting">
+          <Field label={translate('tax.setting')}>
             <FormSelect value={typed} onChange={setTyped} options={PERIODS} />
           </Field>
         ) : (
-          <Field label={isRate ? 'Setting (%)' : 'Setting'} hint={HINTS[unit]}>
+          <Field label={translate('tax.setting') + (isRate ? ' (%)' : '')} hint={HINTS[unit]}>
             <FormInput
               inputMode={unit === 'list' ? 'text' : 'decimal'}
               maxLength={200}
@@ -77,7 +81,7 @@ function RuleForm({ rule: { key, now, history }, onClose }: Omit<TaxRuleEditorPr
           </Field>
         )}
         <Field
-          label="Applies from"
+          label={translate('tax.from')}
           hint={
             turnsWithQuarter &&
             'With the next quarter, here and in Compliance. A wrong answer there is put right there.'
@@ -86,7 +90,7 @@ function RuleForm({ rule: { key, now, history }, onClose }: Omit<TaxRuleEditorPr
           <DateInput value={day} onChange={setDay} disabled={turnsWithQuarter} />
         </Field>
       </div>
-      <Field label="Where it comes from">
+      <Field label={translate('tax.source')}>
         <FormInput
           maxLength={300}
           placeholder="The Act, an SRO, your VAT adviser's letter"
@@ -96,7 +100,7 @@ function RuleForm({ rule: { key, now, history }, onClose }: Omit<TaxRuleEditorPr
       </Field>
       <label htmlFor="rule-checked" className="flex items-center gap-2.5 text-sm">
         <Checkbox id="rule-checked" checked={verified} onCheckedChange={next => setVerified(next === true)} />
-        An accountant checked this
+        {translate('tax.ticked')}
       </label>
       {history.length > 1 && (
         <div>

@@ -3,11 +3,12 @@ import { useState } from 'react'
 import { shortDate, todayBd } from '../../../model/dates'
 import { TAX_RULES, type TaxRule, taxRuleValue } from '../../../model/money/tax-rules'
 import { rpc } from '../../core/rpc'
+import { translate } from '../../core/strings'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { DialogFor } from '../../ui/dialog-for'
 import { InfoTip } from '../../ui/info-tip'
-import { RULES_DESC, TaxRuleEditor } from './tax-rule-editor'
+import { TaxRuleEditor } from './tax-rule-editor'
 
 /** The rates and settings that figures follow, each from its own day on. */
 export function TaxRulesSection() {
@@ -17,8 +18,8 @@ export function TaxRulesSection() {
   return (
     <section data-tour="tax-rules" className="mt-8">
       <h2 className="mb-3 flex items-center gap-1 font-semibold text-base">
-        Rules
-        <InfoTip>{RULES_DESC}</InfoTip>
+        {translate('tax.rules')}
+        <InfoTip>{translate('tax.rules.desc')}</InfoTip>
       </h2>
       <ul className="divide-y divide-line rounded-lg border border-line bg-card">
         {data.items.map(rule => (
@@ -41,7 +42,7 @@ function RuleRow({ rule: { key, now, history }, onChange }: { rule: TaxRule; onC
       <div className="min-w-0 grow basis-64">
         <p className="font-medium">{label}</p>
         <p className="text-compact text-muted">
-          {source} · Applies from {shortDate(effective_from)}
+          {source} · {translate('tax.from')} {shortDate(effective_from)}
         </p>
         {next && next.setting !== setting && (
           <p className="text-compact">
@@ -54,14 +55,14 @@ function RuleRow({ rule: { key, now, history }, onChange }: { rule: TaxRule; onC
         {verified ? (
           <p className="flex items-center gap-1 text-compact text-good">
             <Check className="size-3.5" aria-hidden="true" />
-            Checked
+            {translate('tax.verified')}
           </p>
         ) : (
-          <p className="text-compact text-muted">Not yet checked by an accountant</p>
+          <p className="text-compact text-muted">{translate('tax.unverified')}</p>
         )}
       </div>
       <Button variant="outline" size="sm" aria-label={`Change: ${label}`} onClick={onChange}>
-        Change
+        {translate('tax.change')}
       </Button>
     </li>
   )

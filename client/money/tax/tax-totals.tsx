@@ -1,6 +1,7 @@
 import { LEFT_BEFORE, type TaxSummary } from '../../../model/money/tax'
 import { formatMoney } from '../../../model/money-text'
 import { fromTaka, type Poisha, poisha } from '../../../model/poisha'
+import { translate } from '../../core/strings'
 import { ChartCard } from '../../ui/charts/chart-card'
 import { Waterfall } from '../../ui/charts/waterfall'
 
@@ -11,22 +12,22 @@ const less = (amount: Poisha) => poisha(-amount || 0)
 export function TaxTotals({ totals }: { totals: TaxSummary['totals'] }) {
   const { output_p, input_p, increasing_p, decreasing_p, carried_p, net_p } = totals
   const steps = [
-    { label: 'On sales', name: 'VAT on sales', amount: output_p, total: true },
-    { label: 'We claim', name: 'VAT we can claim', amount: less(input_p) },
-    { label: 'Added', name: 'Increasing adjustments', amount: increasing_p, optional: true },
-    { label: 'Reduced', name: 'Decreasing adjustments', amount: less(decreasing_p), optional: true },
+    { label: 'On sales', name: translate('tax.output'), amount: output_p, total: true },
+    { label: 'We claim', name: translate('tax.input'), amount: less(input_p) },
+    { label: 'Added', name: translate('tax.increasing'), amount: increasing_p, optional: true },
+    { label: 'Reduced', name: translate('tax.decreasing'), amount: less(decreasing_p), optional: true },
     { label: 'Left before', name: LEFT_BEFORE, amount: less(carried_p), optional: true },
-    { label: net_p < 0 ? 'Left to claim' : 'To pay', name: 'VAT for the return', amount: net_p, total: true },
+    { label: net_p < 0 ? 'Left to claim' : 'To pay', name: translate('tax.net'), amount: net_p, total: true },
   ]
   return (
     <ChartCard
       money
       tour="tax-totals"
-      title={`VAT for the return: ${whole(net_p)}`}
+      title={`${translate('tax.net')}: ${whole(net_p)}`}
       desc={[
-        `Paid to the government (challan): ${whole(totals.vat_deposited_p)}`,
-        `Sales ${whole(totals.sales_value_p)}`,
-        `Purchases ${whole(totals.purchase_value_p)}`,
+        `${translate('tax.deposited')}: ${whole(totals.vat_deposited_p)}`,
+        `${translate('tax.sales')} ${whole(totals.sales_value_p)}`,
+        `${translate('tax.purchases')} ${whole(totals.purchase_value_p)}`,
       ].join(' · ')}
       table={{
         cols: ['Step', 'Amount'],

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { shortDate, shortDay } from '../../../model/dates'
 import type { TaxSummary, WithholdingGroup } from '../../../model/money/tax'
 import type { Poisha } from '../../../model/poisha'
+import { translate } from '../../core/strings'
 import { TitledCard } from '../../ui/titled-card'
 import { MoneyAmount } from '../kit/money-amount'
 
@@ -17,14 +18,14 @@ export function Withholding({ groups, onEntry }: WithholdingProps) {
   if (!groups.length) return null
   return (
     <section data-tour="tax-withholding">
-      <h2 className="mb-3 font-semibold text-base">Tax and VAT kept</h2>
+      <h2 className="mb-3 font-semibold text-base">{translate('tax.withholding')}</h2>
       <div className="grid grid-cols-1 gap-4 lg:grid-cols-2">
         {groups.map(({ key, label, deducted_p, deposited_p, to_deposit_p, rows }) => (
           <TitledCard key={key} title={label}>
             <dl className="mb-3 flex flex-wrap gap-x-8 gap-y-3">
-              <Figure label="Deducted" amount={deducted_p} />
-              <Figure label="Deposited" amount={deposited_p} />
-              <Figure label="Still to deposit" amount={to_deposit_p} strong />
+              <Figure label={translate('tax.deducted')} amount={deducted_p} />
+              <Figure label={translate('tax.depositedShort')} amount={deposited_p} />
+              <Figure label={translate('tax.toDeposit')} amount={to_deposit_p} strong />
             </dl>
             <EntryRows>
               {rows.slice(0, MOST_ROWS).map(({ journal_id, date, party, no, challans, amount_p }) => (
@@ -49,7 +50,7 @@ export function Deposits({
 }: Pick<TaxSummary, 'deposits'> & Pick<WithholdingProps, 'onEntry'>) {
   if (!deposits.length) return null
   return (
-    <TitledCard title="Paid to the government (challan)">
+    <TitledCard title={translate('tax.deposited')}>
       <EntryRows>
         {deposits.map(({ journal_id, date, what, challan, amount_p }) => (
           <EntryRow

@@ -43,7 +43,7 @@ const LAYOUT = z.object({
     },
   }),
   dateFormat: z.enum(DATE_FORMATS),
-  sign: z.enum(Object.keys(AMOUNT_SIGNS) as [keyof typeof AMOUNT_SIGNS]),
+  sign: z.enum(AMOUNT_SIGNS),
 }) satisfies z.ZodType<StatementLayout>
 
 const UPLOAD = z.object({

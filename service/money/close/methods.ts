@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { monthStart, todayBd } from '../../../model/dates'
-import { ACKS, JOURNAL_KINDS, type ManualJournalDraft } from '../../../model/money/close'
+import { ACK_NOTES, JOURNAL_KINDS, type ManualJournalDraft } from '../../../model/money/close'
 import type { CloseMethods } from '../../../model/money/close-methods'
 import type { StatementDetails } from '../../../model/money/evidence'
 import { FINANCE, RECORDS_MONEY, SEES_MONEY } from '../../../model/money/rights'
@@ -63,7 +63,7 @@ export const closeMethods: MethodsOf<CloseMethods> = {
   'acc.close.ack': change({
     title: 'Carry something as it is for the close of a month',
     may: FINANCE,
-    takes: [month, as('kind', keysOf(ACKS)), reason('reason', 500)],
+    takes: [month, as('kind', keysOf(ACK_NOTES)), reason('reason', 500)],
     run: acknowledge,
   }),
   'acc.period.unsoftClose': change({

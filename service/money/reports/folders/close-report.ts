@@ -1,5 +1,5 @@
 import { dayOfMoment, monthYear } from '../../../../model/dates'
-import { ACKS, CLOSE_EVENT_LABELS } from '../../../../model/money/close'
+import { ACK_NOTES, CLOSE_EVENT_LABELS } from '../../../../model/money/close'
 import type { ReadCall } from '../../../kernel/call'
 import { everyone } from '../../../people'
 import { MonthAcks, MonthEvents } from '../../close/month-records'
@@ -51,7 +51,7 @@ function reasonsOf(call: ReadCall, month: string): Reason[] {
     ...call
       .records(MonthAcks)
       .find({ month })
-      .map(({ kind, reason: why, by, at }) => ({ month, what: ACKS[kind].note, why, by, at })),
+      .map(({ kind, reason: why, by, at }) => ({ month, what: ACK_NOTES[kind], why, by, at })),
     ...call
       .records(MonthEvents)
       .find({ month })
