@@ -1,9 +1,10 @@
 import { Download, File } from 'lucide-react'
-import { lazy, Suspense } from 'react'
+import { lazy, Suspense, useRef } from 'react'
 import { isAppleMobile } from '../../core/device'
 import { extensionOf } from '../../core/file-names'
 import { fileSizeText } from '../../core/sizes'
 import { Button } from '../button'
+import { useWindowKeys } from '../use-window-keys'
 import { FileLoading } from './file-loading'
 import { FileNote } from './file-note'
 import { officeKindOf } from './office/office-kind'
@@ -37,7 +38,7 @@ export function FileContent({ name, blob, url, onDownload }: FileContentProps) {
   if (blob.type === 'application/pdf')
     // iPhones say that they show PDFs, but in a frame only the first page
     return navigator.pdfViewerEnabled && !isAppleMobile() ? (
-      <iframe title={name} src={url} className="min-h-[70vh] w-full grow border-0 bg-white" />
+      <PdfFrame name={name} url={url} />
     ) : (
       <PdfPages blob={blob} name={name} />
     )
@@ -66,6 +67,17 @@ export function FileContent({ name, blob, url, onDownload }: FileContentProps) {
       {kind ? `${name} is too big to show here (${fileSizeText(blob.size)}).` : whyHidden(name)}
     </FileNote>
   )
+}
+
+/** Ctrl+P prints the file: of the page around it, it would print what is in view alone. */
+function PdfFrame({ name, url }: Pick<FileContentProps, 'name' | 'url'>) {
+  const frame = useRef<HTMLIFrameElement>(null)
+  useWindowKeys(event => {
+    if (event.key.toLowerCase() !== 'p' || !(event.ctrlKey || event.metaKey) || event.shiftKey) return
+    event.preventDefault()
+    frame.current?.contentWindow?.print()
+  })
+  return <iframe ref={frame} title={name} src={url} className="min-h-[70vh] w-full grow border-0 bg-white" />
 }
 
 function whyHidden(name: string) {
