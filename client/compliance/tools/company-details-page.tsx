@@ -7,6 +7,7 @@ import {
   type CompanyFacts,
   SETUP_DETAILS,
 } from '../../../model/compliance/company-details'
+import { isDay } from '../../../model/dates'
 import { rpc } from '../../core/rpc'
 import { saveVatDate } from '../../ui/ask-vat-date'
 import { Button } from '../../ui/button'
@@ -16,6 +17,7 @@ import { FormError } from '../../ui/form/form-error'
 import { FormRow } from '../../ui/form/form-row'
 import { InfoPopover } from '../../ui/form/info-popover'
 import { useSaving } from '../../ui/form/use-saving'
+import { DateInput } from '../../ui/inputs/date-input'
 import { useLeaveGuard } from '../../ui/leave-guard'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -124,10 +126,8 @@ function DetailsForm() {
           htmlFor={`co-${detail}`}
           hint={detail === 'vatFrom' && changed.vatFrom && FIRST_REGISTERED}
         >
-          <FormInput
-            id={`co-${detail}`}
-            maxLength={500}
-            type={DATED.includes(detail) ? 'date' : 'text'}
+          <DetailEntry
+            detail={detail}
             value={typed[detail] ?? company[detail]}
             onChange={text => setTyped(now => ({ ...now, [detail]: text }))}
           />
@@ -148,6 +148,18 @@ function DetailsForm() {
       )}
     </form>
   )
+}
+
+interface DetailEntryProps {
+  detail: keyof CompanyFacts
+  value: string
+  onChange(text: string): void
+}
+
+function DetailEntry({ detail, value, onChange }: DetailEntryProps) {
+  const entry = { id: `co-${detail}`, onChange }
+  if (DATED.includes(detail)) return <DateInput {...entry} value={isDay(value) ? value : ''} />
+  return <FormInput {...entry} maxLength={500} value={value} />
 }
 
 const DATED = ['vatFrom', 'tradeLicenceTo']
