@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useRef, useState } from 'react'
 import { toast } from 'sonner'
 import { mayIn } from '../../../model/compliance/boot'
 import {
@@ -58,18 +58,24 @@ export function CompanyDetailsPage({ back }: { back: ReactNode }) {
 function Answers() {
   const { setup, today } = useCompliance().boot
   const [isChanging, setChanging] = useState(false)
+  const part = useRef<HTMLElement>(null)
   if (!setup.answers) return null
+  const close = () => {
+    // the questions are long: what stands below them would take their place under the reader's eyes
+    part.current?.scrollIntoView()
+    setChanging(false)
+  }
   return (
-    <section data-tour="co-answers" className="mb-8">
+    <section ref={part} data-tour="co-answers" className="mb-8">
       <GroupHeading title="About your company" />
       {isChanging ? (
         <SetupQuestionnaire
           setup={setup}
           today={today}
           label="Save answers"
-          onCancel={() => setChanging(false)}
+          onCancel={close}
           onDone={() => {
-            setChanging(false)
+            close()
             toast.success('Saved. The obligations follow your answers.')
           }}
         />
