@@ -1,14 +1,14 @@
 import { Download, File } from 'lucide-react'
-import { lazy, Suspense, useRef } from 'react'
+import { lazy, Suspense } from 'react'
 import { isAppleMobile } from '../../core/device'
 import { extensionOf } from '../../core/file-names'
 import { fileSizeText } from '../../core/sizes'
 import { Button } from '../button'
-import { useWindowKeys } from '../use-window-keys'
 import { FileLoading } from './file-loading'
 import { FileNote } from './file-note'
 import { officeKindOf } from './office/office-kind'
 import { PdfPages } from './pdf-pages'
+import { useFramePrint } from './use-frame-print'
 
 const LARGEST_READ = 20 * 1024 * 1024
 
@@ -69,16 +69,14 @@ export function FileContent({ name, blob, url, onDownload }: FileContentProps) {
   )
 }
 
-/** Ctrl+P prints the file: of the page around it, it would print what is in view alone. */
-function PdfFrame({ name, url }: Pick<FileContentProps, 'name' | 'url'>) {
-  const frame = useRef<HTMLIFrameElement>(null)
-  useWindowKeys(event => {
-    if (event.key.toLowerCase() !== 'p' || !(event.ctrlKey || event.metaKey) || event.shiftKey) return
-    event.preventDefault()
-    frame.current?.contentWindow?.print()
-  })
-  return <iframe ref={frame} title={name} src={url} className="min-h-[70vh] w-full grow border-0 bg-white" />
-}
+const PdfFrame = ({ name, url }: Pick<FileContentProps, 'name' | 'url'>) => (
+  <iframe
+    ref={useFramePrint()}
+    title={name}
+    src={url}
+    className="min-h-[70vh] w-full grow border-0 bg-white"
+  />
+)
 
 function whyHidden(name: string) {
   const extension = extensionOf(name)
