@@ -14,7 +14,7 @@ interface AnswerToSignProps {
   reload(): Promise<void>
 }
 
-/** Signs the paper, or says why not; somebody without a signature adds it first. */
+/** Signs the paper, for which somebody without a signature adds it first, or says why not. */
 export function AnswerToSign({ request: { id, hasSignature, inInk }, reload }: AnswerToSignProps) {
   /** false once they turned back from it */
   const [isDeclining, setDeclining] = useState<boolean>()
@@ -35,8 +35,7 @@ export function AnswerToSign({ request: { id, hasSignature, inInk }, reload }: A
   }
   return (
     <div ref={part}>
-      {!hasSignature && <MySignature compact onSaved={reload} />}
-      {hasSignature && isDeclining && (
+      {isDeclining ? (
         <div className="grid gap-3">
           <FormTextArea
             autoFocus
@@ -59,21 +58,25 @@ export function AnswerToSign({ request: { id, hasSignature, inInk }, reload }: A
             </Button>
           </div>
         </div>
-      )}
-      {hasSignature && !isDeclining && (
-        <div className="flex gap-2">
-          <Button disabled={Boolean(busy)} onClick={() => decide('sign')}>
-            <PenLine />
-            {busy ? 'Signing…' : 'Sign'}
-          </Button>
-          <Button
-            variant="outline"
-            autoFocus={isDeclining === false}
-            disabled={Boolean(busy)}
-            onClick={() => setDeclining(true)}
-          >
-            Decline
-          </Button>
+      ) : (
+        <div className="grid gap-3">
+          {!hasSignature && <MySignature compact onSaved={reload} />}
+          <div className="flex gap-2">
+            {hasSignature && (
+              <Button disabled={Boolean(busy)} onClick={() => decide('sign')}>
+                <PenLine />
+                {busy ? 'Signing…' : 'Sign'}
+              </Button>
+            )}
+            <Button
+              variant="outline"
+              autoFocus={isDeclining === false}
+              disabled={Boolean(busy)}
+              onClick={() => setDeclining(true)}
+            >
+              Decline
+            </Button>
+          </div>
         </div>
       )}
     </div>

@@ -82,10 +82,11 @@ test.each<[string, Partial<SignRequest>, string[]]>([
   expect(await buttons()).toEqual(expected)
 })
 
-test('without a signature there is nothing to sign with yet', async () => {
+test('without a signature there is nothing to sign with yet, but it can be declined', async () => {
   open({ hasSignature: false })
   expect(await screen.findByRole('button', { name: 'Draw it' })).toBeTruthy()
   expect(screen.queryByRole('button', { name: 'Sign' })).toBeNull()
+  expect(screen.getByRole('button', { name: 'Decline' })).toBeTruthy()
 })
 
 test('declining needs a reason, which a refusal keeps', async () => {

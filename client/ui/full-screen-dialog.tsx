@@ -75,7 +75,8 @@ function Workplace({
           <X className="size-5" />
         </button>
       </header>
-      <div className="quiet-scroll min-h-0 grow max-lg:overflow-y-auto lg:flex">
+      {/* what takes the place of a form begins at its top, however far that was scrolled */}
+      <div key={side ? 'form' : 'whole'} className="quiet-scroll min-h-0 grow max-lg:overflow-y-auto lg:flex">
         {side && (
           <div className="quiet-scroll shrink-0 border-line px-4 py-5 max-lg:border-b md:px-6 lg:w-[420px] lg:overflow-y-auto lg:border-r 2xl:w-[460px]">
             {side}

@@ -18,7 +18,7 @@ export function CloseButton({ className, ...rest }: ComponentProps<typeof Primit
     <Primitive.Close
       {...rest}
       className={mergeClasses(
-        'hit absolute top-3 right-3 z-10 grid size-8 place-items-center rounded-full text-muted transition-colors hover:bg-hover hover:text-foreground max-sm:size-9',
+        'hit absolute top-3 right-3 z-10 grid size-8 place-items-center rounded-full text-muted transition-colors hover:bg-hover hover:text-foreground max-sm:size-9 print:hidden',
         className,
       )}
     >
@@ -33,7 +33,7 @@ export function DragHandle({ className }: { className?: string }) {
     <span
       aria-hidden="true"
       className={mergeClasses(
-        'absolute top-2 left-1/2 h-[5px] w-9 -translate-x-1/2 rounded-full bg-line-strong',
+        'absolute top-2 left-1/2 h-[5px] w-9 -translate-x-1/2 rounded-full bg-line-strong print:hidden',
         className,
       )}
     />

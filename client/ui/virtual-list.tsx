@@ -9,6 +9,7 @@ import { Fragment, type ReactNode, useEffect, useEffectEvent, useLayoutEffect, u
 import { mergeClasses } from './merge-classes'
 import { AnimatedList } from './motion'
 import { documentScroller, nearestScroller } from './nearest-scroller'
+import { useIsPrinted } from './use-is-printed'
 import { withFocusedRow } from './with-focused-row'
 
 interface ListProps<Item> {
@@ -102,13 +103,14 @@ function LongList<Item>({
 }: LongListProps<Item>) {
   const frame = useRef<HTMLDivElement>(null)
   const { scroller, above } = useScroller(frame)
+  const isPrinted = useIsPrinted()
   const rows = useVirtualizer<Element, HTMLDivElement>({
     count: items.length,
     getScrollElement: () => scroller ?? null,
     estimateSize: () => estimate,
     getItemKey: index => keyOf(items[index] as Item),
     overscan: BEYOND_VIEW,
-    rangeExtractor: withFocusedRow(frame),
+    rangeExtractor: isPrinted ? wholeList : withFocusedRow(frame),
     scrollMargin: above,
     gap,
     ...(isDocument(scroller) && AS_WINDOW),
@@ -125,14 +127,14 @@ function LongList<Item>({
 
   return (
     <div role={role} className={className}>
-      <div ref={frame} className="relative" style={{ height: rows.getTotalSize() }}>
+      <div ref={frame} className="relative print:h-auto!" style={{ height: rows.getTotalSize() }}>
         {drawn.map(({ key, index, start }) => (
           <div
             key={key}
             ref={rows.measureElement}
             data-index={index}
             className={mergeClasses(
-              'absolute inset-x-0 top-0',
+              'absolute inset-x-0 top-0 print:static print:transform-none!',
               divided && index > 0 && 'border-line border-t',
               itemClassName,
             )}
@@ -168,6 +170,8 @@ function useScroller(list: { current: Element | null }) {
   }, [list])
   return { scroller, above }
 }
+
+const wholeList = ({ count }: { count: number }) => Array.from({ length: count }, (_, index) => index)
 
 const isDocument = (scroller?: Element) => scroller === documentScroller()
 

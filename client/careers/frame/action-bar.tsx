@@ -16,7 +16,7 @@ export function ActionBar({ wide = false, note, children }: ActionBarProps) {
     </div>
   )
   return wide ? (
-    <div className="ap-bar ap-bar-wide pointer-events-none fixed inset-x-0 bottom-0 z-20 px-5 pt-8 sm:px-8 lg:hidden">
+    <div className="ap-bar ap-bar-wide pointer-events-none fixed inset-x-0 bottom-0 z-20 px-5 pt-8 sm:px-8 lg:hidden print:hidden">
       {row}
     </div>
   ) : (

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useRef, useState } from 'react'
 import { toast } from 'sonner'
 import { mayIn } from '../../../model/compliance/boot'
 import {
@@ -7,6 +7,7 @@ import {
   type CompanyFacts,
   SETUP_DETAILS,
 } from '../../../model/compliance/company-details'
+import { isDay } from '../../../model/dates'
 import { rpc } from '../../core/rpc'
 import { saveVatDate } from '../../ui/ask-vat-date'
 import { Button } from '../../ui/button'
@@ -16,6 +17,7 @@ import { FormError } from '../../ui/form/form-error'
 import { FormRow } from '../../ui/form/form-row'
 import { InfoPopover } from '../../ui/form/info-popover'
 import { useSaving } from '../../ui/form/use-saving'
+import { DateInput } from '../../ui/inputs/date-input'
 import { useLeaveGuard } from '../../ui/leave-guard'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -56,18 +58,24 @@ export function CompanyDetailsPage({ back }: { back: ReactNode }) {
 function Answers() {
   const { setup, today } = useCompliance().boot
   const [isChanging, setChanging] = useState(false)
+  const part = useRef<HTMLElement>(null)
   if (!setup.answers) return null
+  const close = () => {
+    // the questions are long: what stands below them would take their place under the reader's eyes
+    part.current?.scrollIntoView()
+    setChanging(false)
+  }
   return (
-    <section data-tour="co-answers" className="mb-8">
+    <section ref={part} data-tour="co-answers" className="mb-8">
       <GroupHeading title="About your company" />
       {isChanging ? (
         <SetupQuestionnaire
           setup={setup}
           today={today}
           label="Save answers"
-          onCancel={() => setChanging(false)}
+          onCancel={close}
           onDone={() => {
-            setChanging(false)
+            close()
             toast.success('Saved. The obligations follow your answers.')
           }}
         />
@@ -124,10 +132,8 @@ function DetailsForm() {
           htmlFor={`co-${detail}`}
           hint={detail === 'vatFrom' && changed.vatFrom && FIRST_REGISTERED}
         >
-          <FormInput
-            id={`co-${detail}`}
-            maxLength={500}
-            type={DATED.includes(detail) ? 'date' : 'text'}
+          <DetailEntry
+            detail={detail}
             value={typed[detail] ?? company[detail]}
             onChange={text => setTyped(now => ({ ...now, [detail]: text }))}
           />
@@ -148,6 +154,18 @@ function DetailsForm() {
       )}
     </form>
   )
+}
+
+interface DetailEntryProps {
+  detail: keyof CompanyFacts
+  value: string
+  onChange(text: string): void
+}
+
+function DetailEntry({ detail, value, onChange }: DetailEntryProps) {
+  const entry = { id: `co-${detail}`, onChange }
+  if (DATED.includes(detail)) return <DateInput {...entry} value={isDay(value) ? value : ''} />
+  return <FormInput {...entry} maxLength={500} value={value} />
 }
 
 const DATED = ['vatFrom', 'tradeLicenceTo']

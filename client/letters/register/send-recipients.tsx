@@ -28,7 +28,7 @@ export function SendRecipients({ document }: { document: string }) {
               <span className="block truncate">{person.name}</span>
               {person.team && <span className="block truncate text-compact text-muted">{person.team}</span>}
             </span>
-            <span className="shrink-0 text-compact text-muted">
+            <span className="shrink-0 text-right text-compact text-muted max-sm:max-w-27">
               <State person={person} />
             </span>
             <button

@@ -22,7 +22,7 @@ export function DitherField({ cloud, className, style }: DitherFieldProps) {
   return (
     <div
       aria-hidden="true"
-      className={mergeClasses('pointer-events-none absolute -z-10', className)}
+      className={mergeClasses('pointer-events-none absolute -z-10 print:hidden', className)}
       style={style}
     >
       <canvas

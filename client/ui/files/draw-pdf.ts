@@ -30,6 +30,7 @@ export async function drawPdf(blob: Blob, { name, into, signal }: PdfPlace) {
       signal.throwIfAborted()
       canvas.setAttribute('role', 'img')
       canvas.setAttribute('aria-label', `${name}, page ${number} of ${pdf.numPages}`)
+      canvas.dataset.paper = canvas.width > canvas.height ? 'wide' : 'tall'
       into.append(canvas)
     }
     return pdf.numPages - count

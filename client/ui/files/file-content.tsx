@@ -6,6 +6,7 @@ import { fileSizeText } from '../../core/sizes'
 import { Button } from '../button'
 import { officeKindOf } from './office/office-kind'
 import { PdfPages } from './pdf-pages'
+import { useFramePrint } from './use-frame-print'
 import { ViewerBusy } from './viewer-busy'
 import { ViewerNote } from './viewer-note'
 
@@ -37,7 +38,7 @@ export function FileContent({ name, blob, url, onDownload }: FileContentProps) {
   if (blob.type === 'application/pdf')
     // iPhones say that they show PDFs, but in a frame only the first page
     return navigator.pdfViewerEnabled && !isAppleMobile() ? (
-      <iframe title={name} src={url} className="min-h-[70vh] w-full grow border-0 bg-white" />
+      <PdfFrame name={name} url={url} />
     ) : (
       <PdfPages blob={blob} name={name} />
     )
@@ -67,6 +68,15 @@ export function FileContent({ name, blob, url, onDownload }: FileContentProps) {
     </ViewerNote>
   )
 }
+
+const PdfFrame = ({ name, url }: Pick<FileContentProps, 'name' | 'url'>) => (
+  <iframe
+    ref={useFramePrint()}
+    title={name}
+    src={url}
+    className="min-h-[70vh] w-full grow border-0 bg-white"
+  />
+)
 
 function whyHidden(name: string) {
   const extension = extensionOf(name)

@@ -99,6 +99,18 @@ test("a page tells what it didn't draw of a long document", async () => {
   expect(destroy).toHaveBeenCalledOnce()
 })
 
+test('Ctrl+P prints the file that is open, not the page around it', async () => {
+  vi.stubGlobal('fetch', async () => new Response('', { headers: { 'content-type': 'application/pdf' } }))
+  vi.stubGlobal('navigator', { userAgent: 'Windows', pdfViewerEnabled: true })
+  render(<FileViewerHost />)
+  act(() => openFile({ name: 'Lease', mime: 'application/pdf', url: '/f/lease' }))
+  const { contentWindow } = await screen.findByTitle<HTMLIFrameElement>('Lease')
+  const print = vi.spyOn(contentWindow as Window, 'print').mockReturnValue()
+  const isLeftToBrowser = fireEvent.keyDown(document.body, { key: 'p', ctrlKey: true })
+  expect(isLeftToBrowser).toBe(false)
+  expect(print).toHaveBeenCalledOnce()
+})
+
 test('a page that says it is as long as a street is drawn no larger than a phone can', async () => {
   const getViewport = ({ scale }: { scale: number }) => ({ width: 600 * scale, height: 900_000 * scale })
   const page = { getViewport, render: () => ({}), cleanup() {} }

@@ -1,9 +1,10 @@
 import type { ReactEventHandler } from 'react'
 import { follow } from '../../core/open-file'
 import { phoneShell } from '../../core/phone/phone-shell'
+import { useFramePrint } from './use-frame-print'
 
-/** Never with scripts: it is of the app's own origin, for the app to measure it and hear its keys. */
-const SANDBOX = 'allow-same-origin allow-popups allow-popups-to-escape-sandbox'
+/** Never with scripts: it is of the app's own origin, for the app to measure it, hear its keys and print it. */
+const SANDBOX = 'allow-same-origin allow-modals allow-popups allow-popups-to-escape-sandbox'
 
 const POLICY = "default-src 'none'; style-src 'unsafe-inline'; img-src data:; font-src data:"
 
@@ -34,6 +35,7 @@ export function OutsideFrame({ title, content, onShown }: OutsideFrameProps) {
   }
   return (
     <iframe
+      ref={useFramePrint()}
       title={title}
       sandbox={SANDBOX}
       src={BLANK_PAGE}

@@ -9,6 +9,7 @@ export const PaperPage = memo(function PaperPage({ page, label }: { page: Page; 
       viewBox={`0 0 ${page.width} ${page.height}`}
       role="document"
       aria-label={label}
+      data-paper={page.width > page.height ? 'wide' : 'tall'}
       className="block w-full select-text rounded-sm bg-white shadow-raised"
       style={{ fontVariantLigatures: 'none', textRendering: 'geometricPrecision' }}
     >

@@ -43,8 +43,10 @@ export function hearOfSignature(call: ChangeCall, { request, status }: Events['s
   const isOver = status === 'cancelled' || call.records(People).need(personId).status === 'Left'
   if (isOver && status !== 'done' && issued.status === 'issued')
     call.later(signInInk, { letter: id, request }, { key: id })
-  if (status !== 'done') return
-  call.records(IssuedDocuments).change(id, { file: call.records(Documents).need(paperOf(id)).file })
+  if (status === 'done')
+    call.records(IssuedDocuments).change(id, { file: call.records(Documents).need(paperOf(id)).file })
+  else if (isOver) return
+  // whoever answered has read it, though on the page to sign
   const copy = call.records(Copies).need(copyId(id, personId))
   call.records(Copies).change(copy.id, { seen: copy.seen || call.now.toISOString(), isDone: true })
 }

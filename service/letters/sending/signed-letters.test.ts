@@ -83,7 +83,10 @@ test('who declines, or is no longer asked, leaves a letter that can be signed in
   const [letter = ''] = documents
   const request = (await inboxOf('rafi'))?.signature?.id ?? ''
   await company.as('rafi').rpc('sign.decide', request, 'decline', 'The goals are wrong')
-  expect((await inRegister())?.signature?.status).toBe('declined')
+  expect(await inRegister()).toMatchObject({
+    signature: { status: 'declined' },
+    seen: expect.stringMatching(/^2026/),
+  })
   const before = await fileOf('rafi', letter)
   await company.as('ayesha').rpc('sign.cancel', request)
   await company.pass({ seconds: 1 })

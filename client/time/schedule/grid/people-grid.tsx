@@ -2,6 +2,7 @@ import { useVirtualizer } from '@tanstack/react-virtual'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import type { DayCoverage } from '../../../../model/time/day-coverage'
 import type { ScheduleIndex } from '../../../../model/time/schedule-index'
+import { useIsPrinted } from '../../../ui/use-is-printed'
 import { withFocusedRow } from '../../../ui/with-focused-row'
 import { useTodayInView } from '../../use-today-in-view'
 import { DaysLine } from './days-line'
@@ -46,7 +47,8 @@ export function PeopleGrid({
   const { days, today } = index.data
   const size = SIZES[view]
   const scroller = useRef<HTMLDivElement>(null)
-  const isWindowed = items.length >= WINDOWED_FROM
+  const isPrinted = useIsPrinted()
+  const isWindowed = items.length >= WINDOWED_FROM && !isPrinted
   const lines = useVirtualizer({
     count: isWindowed ? items.length : 0,
     getScrollElement: () => scroller.current,
