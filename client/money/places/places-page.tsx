@@ -74,7 +74,7 @@ function Places({ summary }: { summary: PlacesSummary }) {
         {company.length ? (
           <PlaceList places={company} />
         ) : (
-          <EmptyState compact title="No accounts yet" body={translate('places.empty')} />
+          <EmptyState compact body={translate('places.empty')} />
         )}
       </section>
       <section data-tour="money-personal">

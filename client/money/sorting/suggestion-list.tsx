@@ -123,7 +123,7 @@ function Row({ item, steps, isExplained, onExplain, onPreview, isPicked = false,
           )}
           <LinkButton onClick={onPreview}>Preview</LinkButton>
           <LinkButton aria-expanded={isExplained} onClick={onExplain}>
-            SuggestionWhy?
+            Why?
           </LinkButton>
         </div>
         {isExplained && <SuggestionWhy item={item} />}
