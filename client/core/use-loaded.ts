@@ -33,6 +33,8 @@ interface Loaded<Data> {
   /** of the last load; what was there before stays */
   failure?: unknown
   seenAs?: string | undefined
+  /** kept from an earlier time, and not asked for since */
+  isRemembered?: boolean
 }
 
 /**
@@ -48,7 +50,7 @@ export function useLoaded<Data>(
   const question = [seenAs, ...dependencies]
   const seenBefore = (): Loaded<Data> | undefined => {
     const data = seenAs ? sessionCacheGet<Data>(seenAs) : undefined
-    return data === undefined ? undefined : { data, question }
+    return data === undefined ? undefined : { data, question, isRemembered: true }
   }
   const [loaded, setLoaded] = useState<Loaded<Data>>(() => ({ seenAs, ...seenBefore() }))
   if (loaded.seenAs !== seenAs) setLoaded({ ...loaded, failure: undefined, seenAs, ...seenBefore() })
@@ -112,9 +114,10 @@ export function useLoaded<Data>(
   useEffect(() => begin(), [seenAs, ...dependencies])
   useAreaRefresh(live ? refresh : undefined)
 
-  const { data, failure } = loaded
+  const { data, failure, isRemembered = false } = loaded
   return {
     data,
+    isRemembered,
     setData,
     /** what went wrong, to show beside the data or in its place */
     error: failure === undefined ? undefined : errorString(failure),

@@ -53,8 +53,8 @@ function openPage(page: string) {
       <SetupGate page={page}>The page</SetupGate>
     </AppCtx>
   )
-  const { rerender } = render(drawn(page))
-  return { go: app.go, move: (to: string) => rerender(drawn(to)) }
+  const { rerender, unmount } = render(drawn(page))
+  return { go: app.go, unmount, move: (to: string) => rerender(drawn(to)) }
 }
 
 test('the last answer opens the module, which keeps saying what was left for later', async () => {
@@ -73,6 +73,17 @@ test('the last answer opens the module, which keeps saying what was left for lat
   await userEvent.click(await screen.findByRole('button', { name: 'Use these' }))
   await screen.findByText('The page')
   expect(screen.queryByText(/left for later/)).toBeNull()
+})
+
+test('a module that was opened elsewhere since the last visit shows its page', async () => {
+  const { unmount } = openPage('documents.hub')
+  await screen.findByText('Who should see each shelf?')
+  unmount()
+  answer('documents', 'access', 'later')
+  announceChange(['setup'])
+  openPage('documents.hub')
+  await screen.findByText('The page')
+  expect(screen.queryByText('Who should see each shelf?')).toBeNull()
 })
 
 test('what was left for later is gone through once, and then the module is back', async () => {

@@ -30,13 +30,16 @@ export function SetupGate({ page, children }: { page: string; children?: ReactNo
 function Gate({ module, page, children }: { module: SetupModule; page: string; children: ReactNode }) {
   const {
     data: state,
+    isRemembered,
     setData,
     error,
   } = useLoaded(() => rpc('onboard.get'), [], { seenAs: 'setup', persist: true })
   /** it stays after its last answer, to say so, and comes back to what was left for later, until somebody goes elsewhere */
   const [heldOn, setHeldOn] = useState('')
-  if (!state) return error ? children : <PageSkeleton label="Opening" />
-  if (!state.sections[module].open || heldOn === page)
+  const isOpen = state?.sections[module].open
+  // what was closed the last time may have been opened since, on another device or by somebody else
+  if (!state || (isRemembered && !isOpen)) return error ? children : <PageSkeleton label="Opening" />
+  if (!isOpen || heldOn === page)
     return (
       <Suspense fallback={<PageSkeleton label="Opening setup" />}>
         <SetupFlow

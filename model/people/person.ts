@@ -87,7 +87,7 @@ export interface Person extends Position {
   formerPositions?: (Position & { to: string })[]
   /** they asked that their account be deleted, which happens on that day, or later while they are joining again */
   deletion?: { id: string; due: string }
-  /** when they worked here without an account, as they had asked that it be deleted */
+  /** when they worked here without an account: they had asked that it be deleted, or it ended before their last day */
   withoutAccount?: { from: string; to?: string }[]
   /** that was stopped: their sign-in is closed until the company opens it, which People admins may as well */
   staysAfterAll?: true

@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react'
 import { toast } from 'sonner'
 import type { EntryOptions } from '../../../model/money/entry'
 import { plural } from '../../../model/words'
+import { useApp } from '../../core/app-context'
 import type { MoneyEntryStart } from '../../core/app-events'
 import { rpc } from '../../core/rpc'
 import { translate } from '../../core/strings'
@@ -62,14 +63,28 @@ export function QuickEntrySheet({ start, receipt, open, onClose }: QuickEntryShe
         options.places.length ? (
           <EntryForm {...{ start, receipt, options, isWhole, step }} onStep={setStep} onClose={onClose} />
         ) : (
-          <p className="pb-6 text-muted text-sm">
-            Add the company’s bank account or cash box first, in Cash &amp; bank.
-          </p>
+          <NoPlaceYet onClose={onClose} />
         )
       ) : (
         <NotLoaded error={error} retry={reload} rows={4} compact />
       )}
     </FormModal>
+  )
+}
+
+function NoPlaceYet({ onClose }: { onClose(): void }) {
+  const { go } = useApp()
+  const openPlaces = () => {
+    onClose()
+    go('money.places')
+  }
+  return (
+    <>
+      <p className="text-muted text-sm">Add the company’s bank account or cash box first.</p>
+      <DialogFooter>
+        <Button onClick={openPlaces}>Open Cash &amp; bank</Button>
+      </DialogFooter>
+    </>
   )
 }
 

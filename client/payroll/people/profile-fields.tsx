@@ -10,6 +10,7 @@ import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { FormRow } from '../../ui/form/form-row'
 import { InfoPopover } from '../../ui/form/info-popover'
 import { MonthInput } from '../../ui/inputs/month-input'
+import { enteredAmount } from '../entered-amount'
 import { useTdsRules } from '../tax-rules/use-tds-rules'
 import type { WorkingProfile } from './profile-edits'
 
@@ -75,7 +76,8 @@ export function PayFields({ profile, onChange }: FieldsProps) {
             id={`${profile.key}-${head}`}
             title={PAY_HEADS[head].etds}
             inputMode="decimal"
-            value={String(profile.amounts[head])}
+            placeholder="0"
+            value={enteredAmount(profile.amounts[head])}
             onChange={typed => onChange({ amounts: { ...profile.amounts, [head]: typed } })}
           />
         </FormRow>
@@ -232,7 +234,7 @@ function TextField({ profile, onChange, field, label, hint, isMonth, ...input }:
       <Entry
         {...input}
         id={id}
-        value={String(profile[field])}
+        value={enteredAmount(profile[field])}
         onChange={typed => onChange({ [field]: typed })}
       />
     </FormRow>

@@ -123,7 +123,7 @@ export function JoinerApprovalDialog({ open, joiner, onClose, onDecided }: Joine
       {checks?.nidPhotos && <NidPhotos joiner={id} />}
       <Field
         label="Works here since"
-        hint="The day they started, also if that was before you used VexoKX. Pay and leave count from it."
+        hint={`${since ? '' : 'Needed to approve. '}The day they started, also if that was before you used VexoKX. Pay and leave count from it.`}
       >
         <DateInput value={since} onChange={setSince} />
       </Field>

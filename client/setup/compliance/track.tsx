@@ -1,5 +1,6 @@
 import { CalendarDays, Sparkles } from 'lucide-react'
 import { useState } from 'react'
+import { isCompany } from '../../../model/compliance/setup'
 import { lowerFirst } from '../../../model/words'
 import { Field } from '../../ui/form/field'
 import { DateInput } from '../../ui/inputs/date-input'
@@ -30,9 +31,9 @@ export function Track({ state: { company, today }, saved, busy, answer }: StepPr
 }
 
 function calendarWords(fields: Record<string, string>) {
-  const form = lowerFirst(fields['Legal form'] ?? 'company')
+  const form = fields['Legal form']
   const parts = [
-    `Companies Act filings for a ${form}`,
+    ...(!form || isCompany(form) ? [`Companies Act filings for a ${lowerFirst(form ?? 'company')}`] : []),
     `income tax for a year ending ${fields['Year end'] ?? '30 June'}`,
     ...(fields['VAT registered'] === 'Yes' ? ['VAT returns'] : []),
     ...(fields['Pays salaries'] === 'Yes' ? ['tax on salaries'] : []),

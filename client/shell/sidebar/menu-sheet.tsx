@@ -8,7 +8,7 @@ export function MenuSheet({ open, setOpen }: { open: boolean; setOpen(open: bool
     <Sheet open={open} onOpenChange={setOpen}>
       <SheetContent side="left" className="w-[300px] gap-0 p-0" aria-describedby={undefined}>
         <SheetTitle className="sr-only">Menu</SheetTitle>
-        <div className="flex h-14 items-center px-5">
+        <div className="flex h-14 shrink-0 items-center px-5">
           <BrandWordmark />
         </div>
         <div className="min-h-0 grow">

@@ -46,7 +46,7 @@ export function ChooseIndustry({ flow }: { flow: WelcomeFlow }) {
           </StaggerList>
         </>
       )}
-      <div className="mt-6 flex flex-wrap items-center gap-2">
+      <div className="mt-6 flex flex-wrap items-center gap-2 max-sm:sticky max-sm:bottom-0 max-sm:-mx-5 max-sm:bg-background max-sm:px-5 max-sm:py-3">
         <Button size="lg" className="pa-cta" disabled={!picked.length || isAdding} onClick={add}>
           {isAdding && <Spinner />}
           Continue

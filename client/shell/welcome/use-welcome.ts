@@ -54,7 +54,9 @@ export function useWelcome() {
     if (isLeaving) return
     personalTabStorage.set(KEPT, undefined)
     leaveWelcome()
-    const page = how === 'tour' ? 'home' : staysHere ? undefined : (FOCUS[focus]?.page ?? 'home')
+    // what the company sorts out first is nothing for those with none of that work
+    const first = audience === 'member' ? undefined : FOCUS[focus]?.page
+    const page = how === 'tour' ? 'home' : staysHere ? undefined : (first ?? 'home')
     if (page) go(allows(page) ? page : 'home')
     const faded = new Promise(resolve => setTimeout(resolve, prefersReducedMotion() ? 0 : FADE))
     const seen: StartChange = how === 'skip' ? { welcome: true } : { welcome: true, finished: true }

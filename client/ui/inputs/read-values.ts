@@ -57,9 +57,13 @@ export function readDay(text: string, today: string) {
   return isDay(read) && addDays(read, 0) === read ? read : undefined
 }
 
-/** A month as people write it: Oct 2026, 10/26, 2026-10. One without its year is the last one of that name. */
+/** A month as people write it: Oct 2026, 10/26, 102026, 2026-10. One without its year is the last one of that name. */
 export function readMonth(text: string, today: string) {
-  const month = readDay(`1 ${text.trim().replace(/^(\d{4})\W+(\w+)$/, '$2 $1')}`, today)?.slice(0, 7)
+  const apart = text
+    .trim()
+    .replace(/^(\d{4})\W+(\w+)$/, '$2 $1')
+    .replace(/^(\d\d)(\d{4})$/, '$1 $2')
+  const month = readDay(`1 ${apart}`, today)?.slice(0, 7)
   const isAhead = month && month > today.slice(0, 7) && !/\d/.test(text)
   return isAhead ? monthLater(month, -12) : month
 }

@@ -526,6 +526,22 @@ test('who leaves within a month is on its sheet until their last day', async () 
   expect(await rowOf('2027-01')).toBeUndefined()
 })
 
+test('whoever loses their access before their last day misses none of the days left', async () => {
+  at('2026-12-02', '09:00')
+  await punch('rafi', 'in')
+  at('2026-12-02', '15:00')
+  company.inside(call =>
+    call.records(People).change(ids.rafi as string, { status: 'Left', signIn: false, lastDay: '2026-12-08' }),
+  )
+  at('2026-12-13', '10:00')
+  const { rows } = await company.as('nusrat').rpc('time.attendance.month', '2026-12', '')
+  // the first was theirs to miss
+  expect(rows.find(({ personId }) => personId === ids.rafi)?.totals).toMatchObject({
+    absent: 1,
+    deductDays: 1,
+  })
+})
+
 test('the month sheet comes in parts that say what the whole does, also of one team', async () => {
   at('2026-12-13', '10:00')
   company.inside(call => call.records(People).change(ids.rafi as string, { team: 'Stores' }))

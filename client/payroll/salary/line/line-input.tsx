@@ -3,6 +3,7 @@ import { FormInput } from '../../../ui/form/form-entries'
 import { FormRow } from '../../../ui/form/form-row'
 import { InfoPopover } from '../../../ui/form/info-popover'
 import { MonthInput } from '../../../ui/inputs/month-input'
+import { enteredAmount } from '../../entered-amount'
 import type { LineField, WorkingLine } from '../working-line'
 
 export interface LineProps {
@@ -43,7 +44,7 @@ export function LineInput({
         {...input}
         id={id}
         disabled={isLocked || disabled}
-        value={String(value)}
+        value={enteredAmount(value)}
         onChange={typed => onType(field, typed)}
       />
     </FormRow>

@@ -153,6 +153,7 @@ function HeadInputs({ heads, ...fields }: LineProps & { heads: PayHead[] }) {
           label={PAY_HEADS[head].label}
           title={PAY_HEADS[head].etds}
           inputMode="decimal"
+          placeholder="0"
         />
       ))}
     </div>

@@ -21,7 +21,7 @@ export function TaxFields(fields: LineProps) {
     <>
       <Heading tour="line-tax">Tax</Heading>
       <div className="grid items-end gap-x-4 gap-y-2 sm:grid-cols-[200px_minmax(0,1fr)]">
-        <LineInput {...fields} field="tax" label="Tax deducted (৳)" inputMode="decimal" />
+        <LineInput {...fields} field="tax" label="Tax deducted (৳)" inputMode="decimal" placeholder="0" />
         <Suggestion {...fields} />
       </div>
       <Disclosure card className="mt-4" title="Tax settings" defaultOpen={isSet}>
