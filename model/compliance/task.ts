@@ -63,6 +63,9 @@ export function taskStatus(task: Judged, today: string): TaskStatus {
   return days <= 30 ? 'upcoming' : 'later'
 }
 
+/** Late, or missed before the company began here. */
+export const isBehind = (task: Judged, today: string) => ['late', 'backlog'].includes(taskStatus(task, today))
+
 /** Far away where there is no day. */
 export const daysUntil = (day: string, today: string) => (day ? daysBetween(today, day) : 9999)
 

@@ -77,17 +77,18 @@ function cycleDays({ cycle = [], cycleWeeks, days }: EditedPattern, board: Board
   return Array.from({ length: cycleWeeks }, (_, week) => {
     const named = board.find(pattern => pattern.id === cycle[week])?.days.slice(0, 7)
     const stored = days.slice(week * 7, week * 7 + 7)
-    return (named ?? (stored.length === 7 ? stored : days.slice(0, 7))).map(({ on, segments }) => ({
-      on,
-      segments: on ? segments : [],
-    }))
+    return (named ?? (stored.length === 7 ? stored : days.slice(0, 7))).map(({ on, closed, segments }) =>
+      storedDay({ on, closed, segments }),
+    )
   }).flat()
 }
 
-function storedDay({ on, segments, minutes, breakMin, breakWindow }: PatternDay): PatternDay {
+/** A day on which the company closed keeps its hours for when it opens again. */
+function storedDay({ on, closed, segments, minutes, breakMin, breakWindow }: PatternDay): PatternDay {
   return {
     on,
-    segments: on ? segments : [],
+    ...(closed && !on && { closed }),
+    segments: on || closed ? segments : [],
     ...(minutes && { minutes }),
     ...(breakMin !== undefined && { breakMin }),
     ...(breakWindow && { breakWindow }),

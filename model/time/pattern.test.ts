@@ -124,6 +124,16 @@ test('a rotating cycle is stored spelled out, recognised again, and keeps weeks 
   expect(toServerPattern(edited, [office]).days).toEqual(stored.days)
 })
 
+test.each(['fixed', 'flex_day', 'rotating'] as const)(
+  'a weekday of %s hours that the company closed on keeps them when they are edited and saved',
+  arrangement => {
+    const stored = toServerPattern(pattern(arrangement, { cycleWeeks: 1 }), [])
+    const days = stored.days.map((day, place) => (place === 4 ? { ...day, on: false, closed: true } : day))
+    const edited = fromServerPattern({ ...stored, days }, FRIDAY)
+    expect(toServerPattern(edited, []).days).toEqual(days)
+  },
+)
+
 test('an older pattern on the company week follows its closed days', () => {
   const [open] = pattern('fixed').days
   const stored = {

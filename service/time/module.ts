@@ -21,7 +21,7 @@ import { closeRequestsOf, leaveApproved } from './leave/decide-leave'
 import { lengthenMaternityLeave } from './leave/first-kinds'
 import { leaveDues } from './leave/leave-owed'
 import { approvedLeave, LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
-import { awayForLong, tellNewApprovers } from './leave/new-approvers'
+import { awayForLong, tellNewApprovers, tellOfEarlierLeave } from './leave/new-approvers'
 import { leaveNotices } from './leave/notices'
 import { saveOwed } from './leave/save-owed'
 import { SavedOwed } from './leave/saved-owed'
@@ -121,6 +121,7 @@ export const time: Module = {
   catchUp: {
     'time.save_weeks': call => saveWeeksLater(call),
     'time.maternity_120': lengthenMaternityLeave,
+    'time.long_leave': tellOfEarlierLeave,
   },
   notifies: {
     time: {

@@ -1,5 +1,5 @@
 import { type ComplianceBoot, hasProof, mayIn } from '../../../model/compliance/boot'
-import { byDue, type ComplianceTask, isTaskOpen, taskStatus } from '../../../model/compliance/task'
+import { byDue, type ComplianceTask, daysUntil, isTaskOpen } from '../../../model/compliance/task'
 import { monthLater, periodText } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { normText, plural, pluralWord } from '../../../model/words'
@@ -26,10 +26,12 @@ const remindOwners = skill({
     if (part)
       return notInPart(
         part,
-        `I remind all whose filings are late. See whose they are in ${work.link('Compliance', 'compliance.tasks', { f: 'late' })}.`,
+        `I remind all whose filings are late. See whose they are in ${work.link('Compliance', 'compliance.tasks', { f: 'action' })}.`,
       )
     const boot = await filingsOf(work)
-    const late = boot.tasks.filter(task => taskStatus(task, work.today) === 'late').sort(byDue)
+    const late = boot.tasks
+      .filter(task => isTaskOpen(task) && daysUntil(task.due, work.today) < 0)
+      .sort(byDue)
     const owned = late.filter(({ owner }) => owner && owner !== work.me.id)
     const ownerless = late.filter(({ owner }) => !owner)
     const noOwner = ownerless.length
@@ -38,7 +40,7 @@ const remindOwners = skill({
           ...pointsOf(
             ownerless,
             filingLine(work, boot),
-            work.link('Compliance', 'compliance.tasks', { f: 'late' }),
+            work.link('Compliance', 'compliance.tasks', { f: 'action' }),
           ),
         ]
       : []

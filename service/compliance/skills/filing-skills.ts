@@ -1,7 +1,7 @@
 import { type ComplianceBoot, currentTaskOfRule, mayIn } from '../../../model/compliance/boot'
 import { periodName } from '../../../model/compliance/due-dates'
 import { overviewOf } from '../../../model/compliance/overview'
-import { byDue, type ComplianceTask, isTaskOpen, taskStatus } from '../../../model/compliance/task'
+import { byDue, type ComplianceTask, isBehind, isTaskOpen, taskStatus } from '../../../model/compliance/task'
 import {
   addDays,
   dayOfMoment,
@@ -93,7 +93,7 @@ const filingsDue = skill({
       task =>
         isTaskOpen(task) &&
         (!who || task.owner === who.id) &&
-        (!about || toTaxOffice.has(task.rid)) &&
+        (!about || toTaxOffice.has(task.rid) || (!task.rid && /\b(?:tax|VAT)\b/.test(task.t))) &&
         named.has(task),
     )
     const whose = `${named.label || (about ? ' for the tax office' : '')}${who ? ` of ${who.name}` : ''}`
@@ -101,8 +101,7 @@ const filingsDue = skill({
       // days that are still to come hold nothing late
       const then = asked && asked.to < work.today ? asked : undefined
       const isLate = (task: ComplianceTask) =>
-        ['late', 'backlog'].includes(taskStatus(task, work.today)) &&
-        (!then || (task.due >= then.from && task.due <= then.to))
+        isBehind(task, work.today) && (!then || (task.due >= then.from && task.due <= then.to))
       const overdue = open.filter(isLate).sort(byDue)
       const list = work.link('Compliance', 'compliance.tasks', { f: 'action' })
       const that = `${whose}${then ? ` that was due ${then.label}` : ''}`
@@ -121,7 +120,7 @@ const filingsDue = skill({
     const late = open.filter(task => task.due && task.due < when.from && task.due < work.today).length
     const page = work.link('Compliance', 'compliance.tasks', { f: 'open' })
     const isAlsoLate = late
-      ? ` ${late}${due.length ? ' more' : ''} ${pluralWord(late, 'is', 'are')} late already: see ${work.link('what is late', 'compliance.tasks', { f: 'late' })}.`
+      ? ` ${late}${due.length ? ' more' : ''} ${pluralWord(late, 'is', 'are')} late already: see ${work.link('what is late', 'compliance.tasks', { f: 'action' })}.`
       : ''
     const none = when.to < work.today ? 'that was due' : 'is due'
     if (!due.length)
@@ -665,10 +664,8 @@ function lastPeriod({ tasks, today }: ComplianceBoot, rule: string, month = '') 
 /** "Are we late with any government filing?" isn't about papers for the bank. */
 function lateOf(work: Work, boot: ComplianceBoot, sorts: string): Found {
   const { has, label } = filingsNamed(boot, sorts)
-  const open = boot.tasks.filter(task => isTaskOpen(task) && has(task))
-  const late = open.filter(task => taskStatus(task, work.today) === 'late').sort(byDue)
-  const older = open.filter(({ backlog }) => backlog).length
-  const page = work.link('Compliance', 'compliance.tasks', { f: 'late' })
+  const late = boot.tasks.filter(task => isBehind(task, work.today) && has(task)).sort(byDue)
+  const page = work.link('Compliance', 'compliance.tasks', { f: 'action' })
   const found = `${plural(late.length, 'filing')}${label}`
   return {
     text: [
@@ -676,7 +673,6 @@ function lateOf(work: Work, boot: ComplianceBoot, sorts: string): Found {
         ? `**${found}** ${pluralWord(late.length, 'is', 'are')} late${asFarAsSeen(boot)}:`
         : `No filing${label} is late${asFarAsSeen(boot)}: see ${page}.`,
       ...pointsOf(late, filingLine(work, boot), page),
-      ...(older ? [`${older} more ${pluralWord(older, 'is', 'are')} open from before you began here.`] : []),
     ].join('\n'),
     found,
     isWritten: true,

@@ -41,7 +41,8 @@ const NO_OFFICE = /^(?:Employees|Members|Board of directors|Insurer|Bank|Auditor
 const GOVERNMENT: Sort = {
   name: 'the government',
   called: 'government|govt|sh?[ao]rkari?|সরকারি?',
-  has: (_, rule) => !NO_OFFICE.test(rule?.auth ?? ''),
+  // each return and meeting that was missed is owed to an office
+  has: ({ backlog }, rule) => backlog || !NO_OFFICE.test(rule?.auth ?? ''),
 }
 
 const ALL = [...TAXES, ...OFFICES, GOVERNMENT]

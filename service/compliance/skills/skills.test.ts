@@ -2,6 +2,8 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { ComplianceBoot } from '../../../model/compliance/boot'
 import { fileDocument } from '../../documents'
 import { runVexo, trySkill } from '../../testing'
+import { newTask } from '../tasks/make-tasks'
+import { Tasks } from '../tasks/task-records'
 import { type FilingCompany, openFilingCompany, RENT } from '../testing'
 
 let company: FilingCompany
@@ -129,6 +131,23 @@ test('only others who are late are reminded, by who may remind', async () => {
   const { items } = await company.as('rafi').rpc('notify.list')
   expect(items[0]?.text).toContain('reminds you of “Renew the lease”')
   expect(await answer('tanvir', 'filings_remind')).toBeUndefined()
+})
+
+test('what was missed before the company began is late however that is asked, and its owner is reminded', async () => {
+  const { rafi } = company.ids
+  company.allow(rafi, 'add')
+  const missed = { t: 'Catch up: 2 VAT returns', backlog: true, due: '2026-11-20', owner: rafi }
+  company.inside(call => call.records(Tasks).add({ ...newTask, ...missed, id: 'missed.vat_return' }))
+  const late: [string, object][] = [
+    ['compliance_health', { sorts: 'vat' }],
+    ['compliance_health', { sorts: 'government' }],
+    ['filings_due', { state: 'late', about: 'tax' }],
+  ]
+  for (const [name, values] of late)
+    expect((await answer('ayesha', name, values))?.text, name).toMatch(/^\*\*1 filing.* is late:\n.*Catch up/)
+  expect((await answer('ayesha', 'filings_remind'))?.acts).toMatchObject([
+    { title: 'Remind Rafi Islam of “Catch up: 2 VAT returns”' },
+  ])
 })
 
 test('of what comes back, the next one is marked; the one that is open goes before', async () => {

@@ -1,5 +1,5 @@
 import { outranks } from '../../../model/access'
-import { byDue, isTaskOpen, taskStatus } from '../../../model/compliance/task'
+import { byDue, isBehind, isTaskOpen } from '../../../model/compliance/task'
 import { addDays, shortDay } from '../../../model/dates'
 import { dueDateText, dueText } from '../../../model/due-date-text'
 import type { MeetingState } from '../../../model/leads/lead'
@@ -717,11 +717,11 @@ export const ledBy = (me: Member): DashboardScope | undefined => {
 async function lateFilings(work: Work) {
   const boot = await whereOpen(filingsOf(work))
   if (!boot) return []
-  const late = boot.tasks.filter(task => taskStatus(task, work.today) === 'late').sort(byDue)
+  const late = boot.tasks.filter(task => isBehind(task, work.today)).sort(byDue)
   return section(
     'Late filings',
     late.map(filingLine(work, boot)),
-    work.link('Compliance', 'compliance.tasks', { f: 'late' }),
+    work.link('Compliance', 'compliance.tasks', { f: 'action' }),
   )
 }
 

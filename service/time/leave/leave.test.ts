@@ -11,6 +11,7 @@ import { closeRequestsOf } from './decide-leave'
 import { lengthenMaternityLeave } from './first-kinds'
 import { Leaves, LeaveTypes } from './leave-records'
 import { leaveTaken } from './leave-taken'
+import { awayForLong, tellOfEarlierLeave } from './new-approvers'
 
 let company: TestCompany
 let typeIds: Record<string, string>
@@ -440,6 +441,41 @@ test('while a manager is on leave for long, whoever answers for them answers the
   await company.as('ayesha').rpc('time.leave.decide', id, 'approve', '', { seen: 1 })
   await company.pass({ days: 5 })
   expect([await waitsFor(company.as('nusrat')), await waitsFor(company.as('ayesha'))]).toEqual([1, 0])
+})
+
+test('whoever answers for managers on long leave hears once of each request, also from a team that came or a change that was asked for meanwhile', async () => {
+  const ayesha = company.as('ayesha')
+  const { personId: nusrat } = (await company.as('nusrat').rpc('time.boot')).me
+  const { id: karim } = company.add({ name: 'Karim Uddin', role: 'manager' })
+  const away = (personId: string, start: string, end: string) =>
+    ayesha.rpc('time.leave.request', ask('CL', start, end, { personId }))
+  const told = async (who: string) =>
+    (await bellOf(who)).filter(text => text.endsWith('waits for you now.')).sort()
+  await company.as('rafi').rpc('time.leave.request', ask('CL', '2026-12-20'))
+  await away(karim, '2026-12-07', '2026-12-14')
+  await ayesha.rpc('people.update', nusrat, { reportsTo: karim })
+  await ayesha.rpc('time.leave.cancel', (await away(nusrat, '2026-12-06', '2026-12-13')).id, 'Mistyped')
+  const { id } = await away(nusrat, '2026-12-06', '2026-12-13')
+  await company.as('nusrat').rpc('time.leave.amend', id, ask('CL', '2026-12-06', '2026-12-14'))
+
+  await company.pass({ days: 5, hours: 12 })
+  const ofRafi = '1 request from Rafi Ahmed waits for you now.'
+  expect([await told('karim'), await told('ayesha')]).toEqual([[ofRafi], []])
+  await company.pass({ days: 1 })
+  expect(await told('ayesha')).toEqual(['1 request from Nusrat Jahan waits for you now.', ofRafi])
+})
+
+test('others hear as well of what waits for a manager whose long leave an earlier version approved', async () => {
+  const { personId } = (await company.as('nusrat').rpc('time.boot')).me
+  await company.as('rafi').rpc('time.leave.request', ask('CL', '2026-12-20'))
+  const leave = ask('CL', '2026-12-03', '2026-12-10', { personId })
+  const { id } = await company.as('ayesha').rpc('time.leave.request', leave)
+  company.inside(call => {
+    call.forget(awayForLong, id)
+    tellOfEarlierLeave(call)
+  })
+  await company.pass({ days: 3 })
+  expect(await bellOf('ayesha')).toEqual(['1 request from Rafi Ahmed waits for you now.'])
 })
 
 test('whoever gets a team hears of the requests that wait in it, when its manager leaves and when somebody moves', async () => {

@@ -1,4 +1,4 @@
-import { dayBegins } from '../../../model/dates'
+import { dayBegins, todayBd } from '../../../model/dates'
 import { plural } from '../../../model/words'
 import type { ChangeCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
@@ -7,7 +7,7 @@ import { notify } from '../../notify'
 import { everyone } from '../../people'
 import { Fixes } from '../attendance/attendance-records'
 import { approversOf, managersOf } from './approvers'
-import { type Leave, Leaves } from './leave-records'
+import { approvedLeave, asApproved, type Leave, Leaves } from './leave-records'
 import { longAway } from './long-away'
 
 /** What somebody asked for waits for others once they have another manager, who never heard of it. */
@@ -28,8 +28,7 @@ export function tellNewApprovers(call: ChangeCall, personId: string, before: str
 }
 
 /** From the day on which somebody's long leave begins, what waits for them waits for others as well. */
-export function tellOthersLater(call: ChangeCall, { id, personId, start }: Rec<Leave>) {
-  if (!everyone(call).reports.get(personId)?.length) return
+export function tellOthersLater(call: ChangeCall, { id, start }: Rec<Leave>) {
   const at = new Date(Math.max(new Date(dayBegins(start)).getTime() + MORNING, call.now.getTime()))
   call.later(awayForLong, id, { at, key: id })
 }
@@ -38,9 +37,24 @@ const MORNING = 9 * 3_600_000
 
 export const awayForLong = job<string>('time.leave.away', {
   run(call, id) {
-    const { personId = '', end } = call.records(Leaves).get(id) ?? {}
-    if (!end || longAway(call, [personId]).get(personId) !== end) return
-    for (const report of everyone(call).reports.get(personId) ?? [])
-      tellNewApprovers(call, report, managersOf(call, report, 'time.leave.decide'))
+    const leave = call.records(Leaves).get(id)
+    const { status, personId, end } = (leave && asApproved(leave)) ?? leave ?? {}
+    if (status === 'approved' && personId && longAway(call, [personId]).get(personId) === end)
+      tellAbove(call, personId)
   },
 })
+
+/** Whose managers are away as well has waited for this one. */
+function tellAbove(call: ChangeCall, personId: string, below: string[] = []) {
+  for (const report of everyone(call).reports.get(personId) ?? []) {
+    const before = [...below, ...managersOf(call, report, 'time.leave.decide')]
+    tellNewApprovers(call, report, before)
+    if (!below.includes(report) && longAway(call, [report]).size) tellAbove(call, report, before)
+  }
+}
+
+/** Of long leave that an earlier version approved, nobody else was to hear. */
+export function tellOfEarlierLeave(call: ChangeCall) {
+  const today = todayBd(call.now)
+  for (const leave of approvedLeave(call, today, '9999-12-31')) tellOthersLater(call, leave)
+}
