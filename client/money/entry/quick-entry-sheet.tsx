@@ -164,6 +164,11 @@ function EntryForm({ start, receipt, options, isWhole, step, onStep, onClose }: 
         />
       )}
       <DialogFooter error={error}>
+        {!error && shows('check') && preview.error && (
+          <p className="min-w-0 grow self-center text-compact text-muted max-sm:order-last">
+            {preview.error}
+          </p>
+        )}
         {isWhole ? (
           <Button variant="outline" onClick={onClose}>
             Cancel
