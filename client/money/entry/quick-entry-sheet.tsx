@@ -5,6 +5,7 @@ import type { EntryOptions } from '../../../model/money/entry'
 import { plural } from '../../../model/words'
 import type { MoneyEntryStart } from '../../core/app-events'
 import { rpc } from '../../core/rpc'
+import { useBackLayer } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { FormModal } from '../../ui/form/form-modal'
@@ -143,6 +144,11 @@ function EntryForm({ start, receipt, options, isWhole, step, onStep, onClose }: 
     onStep(next.card.amount_p ? 'check' : 'amount')
   }
   const afterAmount: Step = state.intent ? 'check' : 'what'
+  const isAfterWhat = step === 'check' && state.dir !== 'move' && !isFounder
+  // the phone's own Back goes the same way as the arrow, a step at a time
+  const walks = !isWhole && firstStep(start) === 'amount'
+  useBackLayer(walks && step !== 'amount', () => onStep('amount'))
+  useBackLayer(walks && isAfterWhat, () => onStep('what'))
   return (
     <>
       {start.draft && isWhole && <DraftNote />}
@@ -179,9 +185,7 @@ function EntryForm({ start, receipt, options, isWhole, step, onStep, onClose }: 
               variant="outline"
               size="icon"
               aria-label="Back"
-              onClick={() =>
-                onStep(step === 'check' && state.dir !== 'move' && !isFounder ? 'what' : 'amount')
-              }
+              onClick={() => onStep(isAfterWhat ? 'what' : 'amount')}
             >
               <ArrowLeft />
             </Button>
