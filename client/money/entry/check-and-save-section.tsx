@@ -1,12 +1,16 @@
 import { Sparkles } from 'lucide-react'
+import { useState } from 'react'
 import { shortDay } from '../../../model/dates'
 import type { MoneyDraft } from '../../../model/money/draft'
 import type { EntryCard } from '../../../model/money/entry'
-import { hasVatInside, intentOf } from '../../../model/money/intents'
+import { hasVatInside, intentOf, placeFitsIntent } from '../../../model/money/intents'
 import { defaultProofKind } from '../../../model/money/proof'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
+import { LinkButton } from '../../ui/form/link-button'
+import { NoteBox } from '../../ui/note-box'
 import { VatInside } from '../kit/vat-inside'
+import { AddPlaceSheet } from '../places/add-place-sheet'
 import type { EntryFieldsProps } from './amount-section'
 import { EntryQuestions } from './entry-questions'
 import { currencyOf } from './entry-state'
@@ -21,6 +25,7 @@ interface CheckAndSaveSectionProps extends EntryFieldsProps {
   preview: ShownPreview
   draft: MoneyDraft | undefined
   asksPlace: boolean
+  onPlaceAdded(): void
   proofs: ProofItem[]
   onProofs(proofs: ProofItem[]): void
   change?: ChangeReasonProps | undefined
@@ -34,6 +39,7 @@ export function CheckAndSaveSection({
   onProofs,
   change,
   asksPlace,
+  onPlaceAdded,
   ...fields
 }: CheckAndSaveSectionProps) {
   const { state, options, onChange } = fields
@@ -54,7 +60,12 @@ export function CheckAndSaveSection({
           Vexo’s draft · {shortDay(draft.date)}, {draft.date_from ? 'from what you wrote' : 'dated today'}
         </p>
       )}
-      {!isFounder && <PreviewBlock preview={preview} />}
+      {!isFounder &&
+        (options.places.some(({ kind }) => placeFitsIntent(intent.id, kind)) ? (
+          <PreviewBlock preview={preview} />
+        ) : (
+          <NoOwnAccount onAdded={onPlaceAdded} />
+        ))}
       <EntryQuestions {...fields} intent={intent} set={set} suggested={suggested} asksPlace={asksPlace} />
       {hasVatInside(intent, card.account_id) && (
         <VatInside
@@ -92,6 +103,22 @@ export function CheckAndSaveSection({
         />
       )}
     </section>
+  )
+}
+
+/** What a director pays or gets for the company goes through an account of theirs, which the books know first. */
+function NoOwnAccount({ onAdded }: { onAdded(): void }) {
+  const [adding, setAdding] = useState(false)
+  const close = () => {
+    setAdding(false)
+    onAdded()
+  }
+  return (
+    <NoteBox>
+      The director's own account isn't in Money yet.{' '}
+      <LinkButton onClick={() => setAdding(true)}>Add it</LinkButton>
+      <AddPlaceSheet open={adding} onClose={close} kind="personal" />
+    </NoteBox>
   )
 }
 

@@ -59,7 +59,12 @@ export function QuickEntrySheet({ start, receipt, open, onClose }: QuickEntryShe
     >
       {options ? (
         options.places.length ? (
-          <EntryForm {...{ start, receipt, options, isWhole, step }} onStep={setStep} onClose={onClose} />
+          <EntryForm
+            {...{ start, receipt, options, isWhole, step }}
+            onStep={setStep}
+            onPlaceAdded={reload}
+            onClose={onClose}
+          />
         ) : (
           <p className="pb-6 text-muted text-sm">
             Add the company’s bank account or cash box first, in Cash &amp; bank.
@@ -87,9 +92,19 @@ interface EntryFormProps extends Pick<QuickEntrySheetProps, 'start' | 'receipt' 
   isWhole: boolean
   step: Step
   onStep(step: Step): void
+  onPlaceAdded(): void
 }
 
-function EntryForm({ start, receipt, options, isWhole, step, onStep, onClose }: EntryFormProps) {
+function EntryForm({
+  start,
+  receipt,
+  options,
+  isWhole,
+  step,
+  onStep,
+  onPlaceAdded,
+  onClose,
+}: EntryFormProps) {
   const [typed, setState] = useState<EntryState>(() => firstState(start))
   const [proofs, setProofs] = useState<ProofItem[]>(() =>
     start.paper ? [proofFromDocument(start.paper)] : [],
@@ -164,6 +179,7 @@ function EntryForm({ start, receipt, options, isWhole, step, onStep, onClose }: 
           preview={preview}
           draft={start.draft}
           asksPlace={!isWhole}
+          onPlaceAdded={onPlaceAdded}
           proofs={proofs}
           onProofs={setProofs}
           change={amend && { no: amend.no, reason, onReason: setReason }}
