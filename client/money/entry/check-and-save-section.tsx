@@ -1,5 +1,4 @@
 import { Sparkles } from 'lucide-react'
-import { useState } from 'react'
 import { shortDay } from '../../../model/dates'
 import type { MoneyDraft } from '../../../model/money/draft'
 import type { EntryCard } from '../../../model/money/entry'
@@ -7,10 +6,9 @@ import { hasVatInside, intentOf, placeFitsIntent } from '../../../model/money/in
 import { defaultProofKind } from '../../../model/money/proof'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
-import { LinkButton } from '../../ui/form/link-button'
 import { NoteBox } from '../../ui/note-box'
 import { VatInside } from '../kit/vat-inside'
-import { AddPlaceSheet } from '../places/add-place-sheet'
+import { AddPlaceLink } from '../places/add-place-link'
 import type { EntryFieldsProps } from './amount-section'
 import { EntryQuestions } from './entry-questions'
 import { currencyOf } from './entry-state'
@@ -64,7 +62,12 @@ export function CheckAndSaveSection({
         (options.places.some(({ kind }) => placeFitsIntent(intent.id, kind)) ? (
           <PreviewBlock preview={preview} />
         ) : (
-          <NoOwnAccount onAdded={onPlaceAdded} />
+          <NoteBox>
+            The director's own account isn't in Money yet.{' '}
+            <AddPlaceLink kind="personal" onAdded={onPlaceAdded}>
+              Add it
+            </AddPlaceLink>
+          </NoteBox>
         ))}
       <EntryQuestions {...fields} intent={intent} set={set} suggested={suggested} asksPlace={asksPlace} />
       {hasVatInside(intent, card.account_id) && (
@@ -103,22 +106,6 @@ export function CheckAndSaveSection({
         />
       )}
     </section>
-  )
-}
-
-/** What a director pays or gets for the company goes through an account of theirs, which the books know first. */
-function NoOwnAccount({ onAdded }: { onAdded(): void }) {
-  const [adding, setAdding] = useState(false)
-  const close = () => {
-    setAdding(false)
-    onAdded()
-  }
-  return (
-    <NoteBox>
-      The director's own account isn't in Money yet.{' '}
-      <LinkButton onClick={() => setAdding(true)}>Add it</LinkButton>
-      <AddPlaceSheet open={adding} onClose={close} kind="personal" />
-    </NoteBox>
   )
 }
 

@@ -13,6 +13,7 @@ import { useSaving } from '../../ui/form/use-saving'
 import { NotLoaded } from '../../ui/not-loaded'
 import { useIsDesktop } from '../../ui/use-media'
 import { useEntryOptions } from '../kit/use-entry-options'
+import { AddPlaceLink } from '../places/add-place-link'
 import { AmountSection } from './amount-section'
 import { attachProofs } from './attach-proofs'
 import { CheckAndSaveSection } from './check-and-save-section'
@@ -67,7 +68,10 @@ export function QuickEntrySheet({ start, receipt, open, onClose }: QuickEntryShe
           />
         ) : (
           <p className="pb-6 text-muted text-sm">
-            Add the company’s bank account or cash box first, in Cash &amp; bank.
+            Add the company’s bank account or cash box first, in Cash &amp; bank.{' '}
+            <AddPlaceLink kind="bank" onAdded={reload}>
+              Add it
+            </AddPlaceLink>
           </p>
         )
       ) : (
