@@ -8,16 +8,18 @@ import { rpc } from '../../core/rpc'
 import { useBackLayer } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
+import { Field } from '../../ui/form/field'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { NotLoaded } from '../../ui/not-loaded'
 import { useIsDesktop } from '../../ui/use-media'
+import { AmountInput } from '../kit/amount-input'
 import { useEntryOptions } from '../kit/use-entry-options'
 import { AddPlaceLink } from '../places/add-place-link'
 import { AmountSection } from './amount-section'
 import { attachProofs } from './attach-proofs'
 import { CheckAndSaveSection } from './check-and-save-section'
-import { cardToSend, type EntryState, firstState, withDefaults } from './entry-state'
+import { cardToSend, currencyOf, type EntryState, firstState, withDefaults } from './entry-state'
 import { IntentPicker } from './intent-picker'
 import { isPhoto, type ProofItem, proofFromDocument } from './proof-item'
 import { ReceiptPhoto } from './receipt-photo'
@@ -122,10 +124,11 @@ function EntryForm({
   const isFounder = state.intent === 'owner_put_in'
   const { amend } = start
   const preview = useEntryPreview(state, amend?.id)
+  const lacksReason = Boolean(amend) && reason.trim().length < 4
   const canSave =
     Boolean(state.intent && cardToSend(state)) &&
     (isFounder || Boolean(preview.preview && preview.isCurrent)) &&
-    (!amend || reason.trim().length >= 4)
+    !lacksReason
 
   const withNewcomer = useNewcomer()
   const submit = () =>
@@ -166,6 +169,7 @@ function EntryForm({
   const isAfterWhat = step === 'check' && state.dir !== 'move' && !isFounder
   // the phone's own Back goes the same way as the arrow, a step at a time
   const walks = !isWhole && firstStep(start) === 'amount'
+  const currency = currencyOf(state, options.places)
   useBackLayer(walks && step !== 'amount', () => onStep('amount'))
   useBackLayer(walks && isAfterWhat, () => onStep('what'))
   return (
@@ -175,6 +179,14 @@ function EntryForm({
       {shows('amount') && <AmountSection {...fields} isAmending={Boolean(amend)} draft={start.draft} />}
       {shows('what') && state.dir !== 'move' && (
         <IntentPicker {...fields} onChange={goOn} isOpen={!isWhole} />
+      )}
+      {!isWhole && !walks && step === 'check' && (
+        <Field label={`Amount${currency === 'BDT' ? '' : ` (${currency})`}`}>
+          <AmountInput
+            value={state.card.amount_p}
+            onChange={amount_p => setState({ ...state, note: undefined, card: { ...state.card, amount_p } })}
+          />
+        </Field>
       )}
       {shows('check') && state.intent && (
         <CheckAndSaveSection
