@@ -202,9 +202,9 @@ function EntryForm({
         />
       )}
       <DialogFooter error={error}>
-        {!error && shows('check') && preview.error && (
+        {!error && shows('check') && (preview.error || lacksReason) && (
           <p className="min-w-0 grow self-center text-compact text-muted max-sm:order-last">
-            {preview.error}
+            {preview.error || 'Say at the end why you change it.'}
           </p>
         )}
         {isWhole ? (
