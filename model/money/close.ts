@@ -166,6 +166,8 @@ export interface MoneyApproval {
   memo: string
   amount_p: Poisha
   lines: EntryLine[]
+  /** the entry that goes for it */
+  replaces?: { no: string; amount_p: Poisha }
   /** why it isn't for the caller to approve; empty when it is */
   waits: string
 }

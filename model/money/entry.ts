@@ -46,6 +46,8 @@ export interface EntryOptions {
   people: { id: string; name: string }[]
   owner: boolean
   usual_vat: UsualVat[]
+  /** the account of what the company sells */
+  sold_account: string
   /** from this amount on an entry should have a receipt */
   receipt_over_p: Poisha
   /** typed with the salaries, and in no entry yet */
@@ -62,6 +64,8 @@ export interface EntryPreview {
     rate_why?: string
     /** the tax and VAT that whoever pays keeps for the government, and the rule that says so */
     kept?: { tds_p: Poisha; vds_p: Poisha; note: string }
+    /** why VAT on a bill of this day can't be claimed back */
+    vat_why?: string
     /** what VAT on a service from abroad comes to */
     rc_vat_p?: Poisha
   }

@@ -11,6 +11,15 @@ export const SELLS = {
 } as const
 export type Sells = keyof typeof SELLS
 
+const SOLD_ACCOUNT: Record<Sells, string> = { services: '4010', software: '4030', goods: '4020', cod: '4020' }
+
+/** Where a sale goes until somebody picks another account; a company that sells more than one thing begins with services. */
+export function soldAccount(sells: Sells[]) {
+  const accounts = new Set(sells.map(sold => SOLD_ACCOUNT[sold]))
+  const [only] = accounts
+  return accounts.size === 1 && only ? only : SOLD_ACCOUNT.services
+}
+
 export const VAT_STATUSES = {
   registered: 'Registered',
   not_registered: 'Not registered',

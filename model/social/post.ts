@@ -4,6 +4,8 @@ import type { SocialNetwork } from './networks'
 export interface PostDraft {
   /** absent on a new one */
   id?: string | undefined
+  /** as it was read: nobody saves over what somebody else wrote meanwhile */
+  rev?: number | undefined
   body: string
   /** what a network gets of its own; an empty text uses the body */
   tweaks: Partial<Record<SocialNetwork, NetworkTweak>>

@@ -21,6 +21,7 @@ const TWEAK = z.object({
 
 export const DRAFT = z.object({
   id: z.string().max(80).optional(),
+  rev: z.number().int().optional(),
   body: z.string().max(60_000),
   tweaks: z.partialRecord(keysOf(SOCIAL_NETWORKS), TWEAK),
   media: z

@@ -252,6 +252,14 @@ test('what breaks a rule doesn’t go out, also not from another screen, and pas
   expect((await get(id)).status).toBe('draft')
 })
 
+test('two who write the same post don’t save over each other', async () => {
+  const { id } = await write()
+  const opened = await get(id)
+  await owner().rpc('social.post.save', { ...opened, body: 'Mine' })
+  await expect(owner().rpc('social.post.save', { ...opened, body: 'Yours' })).rejects.toThrow('Somebody else')
+  expect(await get(id)).toMatchObject({ body: 'Mine' })
+})
+
 test('a post is taken down where networks let us, and deleted only then', async () => {
   await connect('facebook')
   const picture = await owner().rpc('social.media.add', { b64: PICTURE, name: 'door.png', mime: 'image/png' })

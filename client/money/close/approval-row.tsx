@@ -93,7 +93,7 @@ export function MoneyApprovalRow({ record, onDone }: WaitingRowProps<'money.appr
 const ownNote = (kind: MoneyApproval['kind'], waits: string) =>
   `${kind === 'reopen' ? 'A second person approves a reopen you asked for.' : 'Someone else approves what you wrote.'} ${waits}`
 
-function Words({ record: { kind, what, date, by, memo } }: { record: MoneyApproval }) {
+function Words({ record: { kind, what, date, by, memo, replaces } }: { record: MoneyApproval }) {
   if (kind === 'reopen')
     return (
       <p className="min-w-0 grow basis-56">
@@ -106,6 +106,12 @@ function Words({ record: { kind, what, date, by, memo } }: { record: MoneyApprov
       <span className="font-medium">{what}</span> · {shortDate(date)}
       <span className="block text-compact text-muted">
         Written by {by}
+        {replaces && (
+          <>
+            {' '}
+            in place of {replaces.no} (<MoneyAmount p={replaces.amount_p} decimals={2} />)
+          </>
+        )}
         {kind === 'closed' && ', waiting because its month’s books are closed'}
         {memo && <OutsideText> · “{memo}”</OutsideText>}
       </span>

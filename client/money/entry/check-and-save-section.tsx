@@ -2,12 +2,14 @@ import { Sparkles } from 'lucide-react'
 import { shortDay } from '../../../model/dates'
 import type { MoneyDraft } from '../../../model/money/draft'
 import type { EntryCard } from '../../../model/money/entry'
-import { hasVatInside, intentOf } from '../../../model/money/intents'
+import { hasVatInside, intentOf, placeFitsIntent } from '../../../model/money/intents'
 import { defaultProofKind } from '../../../model/money/proof'
 import { translate } from '../../core/strings'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
+import { NoteBox } from '../../ui/note-box'
 import { VatInside } from '../kit/vat-inside'
+import { AddPlaceLink } from '../places/add-place-link'
 import type { EntryFieldsProps } from './amount-section'
 import { EntryQuestions } from './entry-questions'
 import { currencyOf } from './entry-state'
@@ -22,6 +24,7 @@ interface CheckAndSaveSectionProps extends EntryFieldsProps {
   preview: ShownPreview
   draft: MoneyDraft | undefined
   asksPlace: boolean
+  onPlaceAdded(): void
   proofs: ProofItem[]
   onProofs(proofs: ProofItem[]): void
   change?: ChangeReasonProps | undefined
@@ -35,6 +38,7 @@ export function CheckAndSaveSection({
   onProofs,
   change,
   asksPlace,
+  onPlaceAdded,
   ...fields
 }: CheckAndSaveSectionProps) {
   const { state, options, onChange } = fields
@@ -56,7 +60,17 @@ export function CheckAndSaveSection({
           {draft.date_from ? translate('entry.fromWords') : 'dated today'}
         </p>
       )}
-      {!isFounder && <PreviewBlock preview={preview} />}
+      {!isFounder &&
+        (options.places.some(({ kind }) => placeFitsIntent(intent.id, kind)) ? (
+          <PreviewBlock preview={preview} />
+        ) : (
+          <NoteBox>
+            The director's own account isn't in Money yet.{' '}
+            <AddPlaceLink kind="personal" onAdded={onPlaceAdded}>
+              Add it
+            </AddPlaceLink>
+          </NoteBox>
+        ))}
       <EntryQuestions {...fields} intent={intent} set={set} suggested={suggested} asksPlace={asksPlace} />
       {hasVatInside(intent, card.account_id) && (
         <VatInside

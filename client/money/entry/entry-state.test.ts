@@ -6,6 +6,7 @@ import { type EntryState, firstState, withDefaults, withDir, withIntent, withPla
 const options: EntryOptions = {
   ...{ today: '2026-12-01', last_place_id: '', places: [], parties: [], depts: [], people: [] },
   ...{ owner: false, usual_vat: [{ from: '', vat_bp: 1500 }], receipt_over_p: poisha(0), salary_challan: '' },
+  sold_account: '4020',
 }
 
 test('a new sale has the company’s VAT in it, a recorded one what it was recorded with', () => {
@@ -18,6 +19,17 @@ test('a new sale has the company’s VAT in it, a recorded one what it was recor
     vatOf({ mode: 'in', amend: recorded }),
     vatOf({ mode: 'in', amend: { ...recorded, card: { ...card, vat_bp: 500 } } }),
   ]).toEqual([1500, 0, 500])
+})
+
+test('a new sale is of what the company sells, a recorded one stays what it was, and so does what somebody picked', () => {
+  const card = { place_id: 'bank', amount_p: poisha(100) }
+  const recorded = { id: 'a', no: 'JV/2026/0001', intent: 'sale' as const, date: '2026-11-01', ref: '', card }
+  const sale = withIntent(firstState({ mode: 'in' }), 'sale', [])
+  const picked = { ...sale, card: { ...sale.card, account_id: '4080' } }
+  const accounts = [sale, firstState({ mode: 'in', amend: recorded }), picked].map(
+    state => withDefaults(state, options).card.account_id,
+  )
+  expect(accounts).toEqual(['4020', '4010', '4080'])
 })
 
 test('a sale for foreign money is an export without VAT, until somebody says otherwise', () => {

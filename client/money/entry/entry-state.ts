@@ -41,7 +41,7 @@ export function firstState({
     dir: mode === 'in' || mode === 'founder' ? 'in' : dir,
     intent: amend?.intent ?? draft?.intent ?? intent,
     saysVat: Boolean(amend),
-    card: (amend && { vat_bp: 0, ...amend.card }) ?? {
+    card: (amend && recordedCard(amend)) ?? {
       ...(draft && draftedCard(draft)),
       ...(place_id && { place_id }),
       ...(to_place_id && { to_place_id }),
@@ -55,16 +55,22 @@ export function firstState({
   }
 }
 
+/** What nobody picked back then stays as it was booked. */
+const recordedCard = ({ intent, card }: NonNullable<MoneyEntryStart['amend']>) => ({
+  ...(isSale(intent) && { account_id: SERVICES }),
+  ...{ vat_bp: 0, ...card },
+})
+
 function draftedCard({ dir, date, date_from, amount_why, intent, ...card }: MoneyDraft) {
   const said = Object.fromEntries(Object.entries(card).filter(([, value]) => value)) as Partial<EntryCard>
   // no usual place stands in for where money was moved from
   return dir === 'move' ? { place_id: '', ...said } : said
 }
 
-/** What is left open until the options are there: today, the place somebody used last, and the VAT in a sale. */
+/** What is left open until the options are there: today, the place somebody used last, what is sold, and the VAT in it. */
 export function withDefaults(
   state: EntryState,
-  { today, last_place_id, places, usual_vat }: EntryOptions,
+  { today, last_place_id, places, usual_vat, sold_account }: EntryOptions,
 ): EntryState {
   const usual =
     places.find(({ id }) => id === last_place_id) ?? places.find(({ kind }) => kind !== 'personal')
@@ -72,7 +78,11 @@ export function withDefaults(
   const next = {
     ...state,
     date: state.date || today,
-    card: { ...state.card, ...(place && { place_id: place }) },
+    card: {
+      ...(isSale(state.intent) && { account_id: sold_account }),
+      ...state.card,
+      ...(place && { place_id: place }),
+    },
   }
   const fits = state.intent ? fitting(next, places) : next
   if (state.saysVat) return fits
@@ -80,6 +90,9 @@ export function withDefaults(
   const vat_bp = isExport(currency) ? 0 : usualVatOn(usual_vat, fits.date)
   return { ...fits, card: { ...fits.card, vat_bp } }
 }
+
+const SERVICES = '4010'
+const isSale = (intent: IntentId | '') => intentOf(intent)?.account === SERVICES
 
 export function withDir(state: EntryState, dir: EntryDir, places: EntryOptions['places']): EntryState {
   const keeps = state.intent && intentOf(state.intent)?.dir === dir

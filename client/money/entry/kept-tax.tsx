@@ -31,7 +31,10 @@ export function KeptTax({ asks, dir, card, suggested, isForeign, onChange }: Kep
   const vat =
     dir === 'in'
       ? { label: 'VAT in it that we claimed', hint: 'It comes off what we can claim back' }
-      : { label: translate('entry.vatClaim'), hint: 'Only if the bill shows VAT you can claim back' }
+      : {
+          label: translate('entry.vatClaim'),
+          hint: suggested?.vat_why ?? 'Only if the bill shows VAT you can claim back',
+        }
   if (!open)
     return (
       <p className="text-sm">

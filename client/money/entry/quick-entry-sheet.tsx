@@ -3,21 +3,24 @@ import { useEffect, useRef, useState } from 'react'
 import { toast } from 'sonner'
 import type { EntryOptions } from '../../../model/money/entry'
 import { plural } from '../../../model/words'
-import { useApp } from '../../core/app-context'
 import type { MoneyEntryStart } from '../../core/app-events'
 import { rpc } from '../../core/rpc'
 import { translate } from '../../core/strings'
+import { useBackLayer } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
+import { Field } from '../../ui/form/field'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { NotLoaded } from '../../ui/not-loaded'
 import { useIsDesktop } from '../../ui/use-media'
+import { AmountInput } from '../kit/amount-input'
 import { useEntryOptions } from '../kit/use-entry-options'
+import { AddPlaceLink } from '../places/add-place-link'
 import { AmountSection } from './amount-section'
 import { attachProofs } from './attach-proofs'
 import { CheckAndSaveSection } from './check-and-save-section'
-import { cardToSend, type EntryState, firstState, withDefaults } from './entry-state'
+import { cardToSend, currencyOf, type EntryState, firstState, withDefaults } from './entry-state'
 import { IntentPicker } from './intent-picker'
 import { isPhoto, type ProofItem, proofFromDocument } from './proof-item'
 import { ReceiptPhoto } from './receipt-photo'
@@ -61,30 +64,24 @@ export function QuickEntrySheet({ start, receipt, open, onClose }: QuickEntryShe
     >
       {options ? (
         options.places.length ? (
-          <EntryForm {...{ start, receipt, options, isWhole, step }} onStep={setStep} onClose={onClose} />
+          <EntryForm
+            {...{ start, receipt, options, isWhole, step }}
+            onStep={setStep}
+            onPlaceAdded={reload}
+            onClose={onClose}
+          />
         ) : (
-          <NoPlaceYet onClose={onClose} />
+          <p className="pb-6 text-muted text-sm">
+            Add the company’s bank account or cash box first, in Cash &amp; bank.{' '}
+            <AddPlaceLink kind="bank" onAdded={reload}>
+              Add it
+            </AddPlaceLink>
+          </p>
         )
       ) : (
         <NotLoaded error={error} retry={reload} rows={4} compact />
       )}
     </FormModal>
-  )
-}
-
-function NoPlaceYet({ onClose }: { onClose(): void }) {
-  const { go } = useApp()
-  const openPlaces = () => {
-    onClose()
-    go('money.places')
-  }
-  return (
-    <>
-      <p className="text-muted text-sm">Add the company’s bank account or cash box first.</p>
-      <DialogFooter>
-        <Button onClick={openPlaces}>Open Cash &amp; bank</Button>
-      </DialogFooter>
-    </>
   )
 }
 
@@ -103,9 +100,19 @@ interface EntryFormProps extends Pick<QuickEntrySheetProps, 'start' | 'receipt' 
   isWhole: boolean
   step: Step
   onStep(step: Step): void
+  onPlaceAdded(): void
 }
 
-function EntryForm({ start, receipt, options, isWhole, step, onStep, onClose }: EntryFormProps) {
+function EntryForm({
+  start,
+  receipt,
+  options,
+  isWhole,
+  step,
+  onStep,
+  onPlaceAdded,
+  onClose,
+}: EntryFormProps) {
   const [typed, setState] = useState<EntryState>(() => firstState(start))
   const [proofs, setProofs] = useState<ProofItem[]>(() =>
     start.paper ? [proofFromDocument(start.paper)] : [],
@@ -119,10 +126,11 @@ function EntryForm({ start, receipt, options, isWhole, step, onStep, onClose }: 
   const isFounder = state.intent === 'owner_put_in'
   const { amend } = start
   const preview = useEntryPreview(state, amend?.id)
+  const lacksReason = Boolean(amend) && reason.trim().length < 4
   const canSave =
     Boolean(state.intent && cardToSend(state)) &&
     (isFounder || Boolean(preview.preview && preview.isCurrent)) &&
-    (!amend || reason.trim().length >= 4)
+    !lacksReason
 
   const withNewcomer = useNewcomer()
   const submit = () =>
@@ -160,6 +168,12 @@ function EntryForm({ start, receipt, options, isWhole, step, onStep, onClose }: 
     onStep(next.card.amount_p ? 'check' : 'amount')
   }
   const afterAmount: Step = state.intent ? 'check' : 'what'
+  const isAfterWhat = step === 'check' && state.dir !== 'move' && !isFounder
+  // the phone's own Back goes the same way as the arrow, a step at a time
+  const walks = !isWhole && firstStep(start) === 'amount'
+  const currency = currencyOf(state, options.places)
+  useBackLayer(walks && step !== 'amount', () => onStep('amount'))
+  useBackLayer(walks && isAfterWhat, () => onStep('what'))
   return (
     <>
       {start.draft && isWhole && <DraftNote />}
@@ -168,6 +182,14 @@ function EntryForm({ start, receipt, options, isWhole, step, onStep, onClose }: 
       {shows('what') && state.dir !== 'move' && (
         <IntentPicker {...fields} onChange={goOn} isOpen={!isWhole} />
       )}
+      {!isWhole && !walks && step === 'check' && (
+        <Field label={`Amount${currency === 'BDT' ? '' : ` (${currency})`}`}>
+          <AmountInput
+            value={state.card.amount_p}
+            onChange={amount_p => setState({ ...state, note: undefined, card: { ...state.card, amount_p } })}
+          />
+        </Field>
+      )}
       {shows('check') && state.intent && (
         <CheckAndSaveSection
           {...fields}
@@ -175,12 +197,18 @@ function EntryForm({ start, receipt, options, isWhole, step, onStep, onClose }: 
           preview={preview}
           draft={start.draft}
           asksPlace={!isWhole}
+          onPlaceAdded={onPlaceAdded}
           proofs={proofs}
           onProofs={setProofs}
           change={amend && { no: amend.no, reason, onReason: setReason }}
         />
       )}
       <DialogFooter error={error}>
+        {!error && shows('check') && (preview.error || lacksReason) && (
+          <p className="min-w-0 grow self-center text-compact text-muted max-sm:order-last">
+            {preview.error || 'Say at the end why you change it.'}
+          </p>
+        )}
         {isWhole ? (
           <Button variant="outline" onClick={onClose}>
             Cancel
@@ -191,9 +219,7 @@ function EntryForm({ start, receipt, options, isWhole, step, onStep, onClose }: 
               variant="outline"
               size="icon"
               aria-label={translate('entry.back')}
-              onClick={() =>
-                onStep(step === 'check' && state.dir !== 'move' && !isFounder ? 'what' : 'amount')
-              }
+              onClick={() => onStep(isAfterWhat ? 'what' : 'amount')}
             >
               <ArrowLeft />
             </Button>

@@ -24,8 +24,12 @@ export function ReceivePaymentForm({ invoice, onClose }: { invoice: Invoice; onC
   const [gross, setGross] = useState<Poisha | undefined>(owed > 0 ? owed : undefined)
   const [day, setDay] = useState(todayBd)
   const [place, setPlace] = useState('')
-  const [keepsVat, setKeepsVat] = useState(true)
-  const { preview, kept, setKept } = useKept(invoice.id, { gross, day, keepsVat })
+  const [paidInFull] = useState(() => hasKeptNothing(invoice))
+  const [keepsVat, setKeepsVat] = useState(!paidInFull)
+  const { preview, kept, setKept } = useKept(invoice.id, {
+    ...{ gross, day, keepsVat },
+    keepsTax: keepsVat || !paidInFull,
+  })
   const { data: options, error: missing } = useEntryOptions()
   const { busy, error, save } = useSaving()
   const arrived = poisha((gross ?? 0) - (kept.vds ?? 0) - (kept.tds ?? 0))
@@ -102,6 +106,10 @@ export function ReceivePaymentForm({ invoice, onClose }: { invoice: Invoice; onC
   )
 }
 
+/** Whoever paid the first part as it was printed does so with the next. */
+const hasKeptNothing = ({ receipts }: Invoice) =>
+  receipts.length > 0 && receipts.every(({ vds_p, tds_p }) => !vds_p && !tds_p)
+
 const taxHint = ({ section, tax_final, verified }: ReceiptPreview) =>
   [
     section && `${translate('inv.section')} ${section}`,
@@ -115,10 +123,11 @@ interface Payment {
   gross: Poisha | undefined
   day: string
   keepsVat: boolean
+  keepsTax: boolean
 }
 
 /** What they usually keep, worked out anew with each change; only the newest answer counts. */
-function useKept(id: string, { gross, day, keepsVat }: Payment) {
+function useKept(id: string, { gross, day, keepsVat, keepsTax }: Payment) {
   const [preview, setPreview] = useState<ReceiptPreview>()
   const [kept, setKept] = useState<{ vds?: Poisha | undefined; tds?: Poisha | undefined }>({})
   const newest = useRef(0)
@@ -129,11 +138,11 @@ function useKept(id: string, { gross, day, keepsVat }: Payment) {
       found => {
         if (own !== newest.current) return
         setPreview(found)
-        setKept({ vds: found.vds_p || undefined, tds: found.tds_p || undefined })
+        setKept({ vds: found.vds_p || undefined, tds: (keepsTax && found.tds_p) || undefined })
       },
       // the amounts that stand there can be typed
       () => own === newest.current && setPreview(undefined),
     )
-  }, [id, gross, day, keepsVat])
+  }, [id, gross, day, keepsVat, keepsTax])
   return { preview, kept, setKept }
 }

@@ -17,16 +17,23 @@ import { useSaving } from '../../ui/form/use-saving'
 import { NoteBox } from '../../ui/note-box'
 import { useEntryOptions } from '../kit/use-entry-options'
 
-export const AddPlaceSheet = ({ open, onClose }: { open: boolean; onClose(): void }) => (
+interface AddPlaceSheetProps {
+  open: boolean
+  onClose(): void
+  /** what is missing where it opens */
+  kind?: PlaceKind
+}
+
+export const AddPlaceSheet = ({ open, onClose, kind = 'bank' }: AddPlaceSheetProps) => (
   <FormModal open={open} onClose={onClose} title={translate('places.add')}>
-    <AddPlaceForm onClose={onClose} />
+    <AddPlaceForm onClose={onClose} first={kind} />
   </FormModal>
 )
 
-const EMPTY: NewPlace = { kind: 'bank', name: '', bank: '', last4: '', currency: 'BDT', holder_person_id: '' }
+const EMPTY = { name: '', bank: '', last4: '', currency: 'BDT', holder_person_id: '' }
 
-function AddPlaceForm({ onClose }: { onClose(): void }) {
-  const [place, setPlace] = useState(EMPTY)
+function AddPlaceForm({ onClose, first }: { onClose(): void; first: PlaceKind }) {
+  const [place, setPlace] = useState<NewPlace>({ ...EMPTY, kind: first })
   const { data: options, error: missing } = useEntryOptions()
   const saving = useSaving()
   const set = (part: Partial<NewPlace>) => setPlace({ ...place, ...part })

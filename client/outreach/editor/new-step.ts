@@ -10,10 +10,16 @@ export function newStep(channel: OutreachVia, before: OutreachStep[]): OutreachS
   }
 }
 
+/** An email of which nobody wrote more than it starts with. */
+export const isUnwritten = ({ channel, body = '' }: OutreachStep) =>
+  channel === 'email' && ['', GREETING].includes(body.trim())
+
+const GREETING = 'Hi {first},'
+
 const START: Record<OutreachVia, Partial<OutreachStep>> = {
   call: { purpose: '' },
   whatsapp: { params: ['{first}'] },
-  email: { subject: '', body: 'Hi {first},\n\n' },
+  email: { subject: '', body: `${GREETING}\n\n` },
 }
 
 function newId(before: OutreachStep[]): string {

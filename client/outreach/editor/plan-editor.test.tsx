@@ -26,6 +26,8 @@ test('steps of an empty plan start as those before them ask for', async () => {
   screen.getByText('Add at least one step to save it.')
   expect(save().disabled).toBe(true)
   for (const via of ['WhatsApp', 'AI call', 'Email']) await press(via)
+  screen.getByText('Write the email of step 3 to save it.')
+  await userEvent.type(screen.getByLabelText('Text of step 3'), 'we are hiring.')
   await userEvent.click(save())
   await waitFor(() => expect(service.sent).toHaveLength(1))
   expect(service.sent[0]?.args).toMatchObject([

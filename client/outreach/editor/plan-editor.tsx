@@ -15,7 +15,7 @@ import { useSaving } from '../../ui/form/use-saving'
 import { LabelledField } from '../../ui/inputs/labelled-field'
 import { CHANNEL_ICONS, CHANNEL_LABELS } from '../vias'
 import { AutoStart } from './auto-start'
-import { newStep } from './new-step'
+import { isUnwritten, newStep } from './new-step'
 import { StepRow } from './step-row'
 
 interface OutreachPlanEditorProps {
@@ -40,11 +40,14 @@ function PlanForm({ plan: opened, boot, onClose, onSaved }: Omit<OutreachPlanEdi
   const { id, name, audience, auto, steps } = plan
   const isForLeads = audience === 'leads'
   const change = (fields: Partial<OutreachPlan>) => setPlan(now => ({ ...now, ...fields }))
+  const unwritten = steps.findIndex(isUnwritten) + 1
   const missing = !name.trim()
     ? 'Name the plan to save it.'
-    : steps.length
-      ? ''
-      : 'Add at least one step to save it.'
+    : !steps.length
+      ? 'Add at least one step to save it.'
+      : unwritten
+        ? `Write the email of step ${unwritten} to save it.`
+        : ''
 
   /** The plans behind it are true again before it closes. */
   const finish = (work: () => Promise<void>, told: string) =>

@@ -214,3 +214,15 @@ test('what a network hides of a text begins at a whole word', () => {
   expect(foldedText('One two three', 9)).toBe('One two')
   expect(foldedText('😀'.repeat(4), 3)).toBe('😀😀😀')
 })
+
+test('a scheduled post that is saved with another time goes out then', async () => {
+  const at = '2099-02-05T04:00:00.000Z'
+  const { calls } = openComposer({ post: { ...DRAFT, status: 'scheduled', publishAt: at } })
+  const time = screen.getByLabelText<HTMLInputElement>('Date and time: time')
+  await user.clear(time)
+  await user.type(time, '23:45')
+  await user.tab()
+  await user.click(button('Save changes'))
+  const wanted = momentOfLocal(`${localDateTimeValue(at).slice(0, 10)}T23:45`)
+  await waitFor(() => expect(calls().at(-1)).toEqual(['social.post.schedule', 'post', wanted]))
+})

@@ -37,7 +37,12 @@ export function PostComposer(props: PostEditing) {
         title={!post ? 'New post' : post.status === 'scheduled' ? 'Scheduled post' : 'Edit post'}
       >
         {post?.status === 'scheduled' && (
-          <Button variant="outline" disabled={Boolean(busy)} onClick={() => editor.unschedule(post.id)}>
+          <Button
+            variant="outline"
+            size="sm"
+            disabled={Boolean(busy)}
+            onClick={() => editor.unschedule(post.id)}
+          >
             <CalendarOff />
             Unschedule
           </Button>

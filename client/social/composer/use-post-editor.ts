@@ -47,7 +47,7 @@ export function usePostEditor({ start: { post, draft: given, at }, boot, onClose
 
   async function keep() {
     const saved = await saving.run(() => rpc('social.post.save', latest.current))
-    change({ id: saved.id })
+    change({ id: saved.id, rev: saved.rev })
     setChanged(false)
     return saved
   }
@@ -58,7 +58,20 @@ export function usePostEditor({ start: { post, draft: given, at }, boot, onClose
     onClose()
   }
 
+  const send = () => {
+    if (isLater && Date.parse(goesAt) < Date.now() - SLACK)
+      return toast.error('That time has passed. Pick a later one, or Post now.')
+    return step('send', async () => {
+      const { id } = await keep()
+      await rpc('social.post.schedule', id, goesAt)
+      const labels = reached.map(network => SOCIAL_NETWORKS[network].label)
+      leave(isLater ? `Scheduled for ${postTimeText(goesAt)}.` : `Posting to ${labels.join(', ')}.`)
+    })
+  }
+
   const reached = networksOfTargets(draft.targets, boot.accounts)
+  const isMoved =
+    isLater && goesAt && post?.status === 'scheduled' && time !== localDateTimeValue(post.publishAt)
   return {
     draft,
     now: () => latest.current,
@@ -72,24 +85,20 @@ export function usePostEditor({ start: { post, draft: given, at }, boot, onClose
     /** what is being done with it */
     busy,
 
+    /** a new time of a scheduled post is one of its changes */
     save: () =>
-      step('save', async () => {
-        const { status, publishAt } = await keep()
-        leave(
-          status === 'scheduled' ? `Saved. It still goes out ${postTimeText(publishAt)}.` : 'Draft saved.',
-        )
-      }),
+      isMoved
+        ? send()
+        : step('save', async () => {
+            const { status, publishAt } = await keep()
+            leave(
+              status === 'scheduled'
+                ? `Saved. It still goes out ${postTimeText(publishAt)}.`
+                : 'Draft saved.',
+            )
+          }),
 
-    send: () => {
-      if (isLater && Date.parse(goesAt) < Date.now() - SLACK)
-        return toast.error('That time has passed. Pick a later one, or Post now.')
-      return step('send', async () => {
-        const { id } = await keep()
-        await rpc('social.post.schedule', id, goesAt)
-        const labels = reached.map(network => SOCIAL_NETWORKS[network].label)
-        leave(isLater ? `Scheduled for ${postTimeText(goesAt)}.` : `Posting to ${labels.join(', ')}.`)
-      })
-    },
+    send,
 
     unschedule: (id: string) =>
       step('unschedule', async () => {
@@ -124,8 +133,8 @@ function beginningOf(
   { accounts }: SocialBoot,
 ): PostDraft {
   if (post) {
-    const { id, body, tweaks, media, targets, campaignId } = post
-    return { id, body, tweaks, media, targets, campaignId }
+    const { id, rev, body, tweaks, media, targets, campaignId } = post
+    return { id, rev, body, tweaks, media, targets, campaignId }
   }
   const open = accounts.filter(({ enabled, usable }) => enabled && usable)
   return { body: '', tweaks: {}, media: [], targets: open.map(({ id }) => id), campaignId: null, ...draft }

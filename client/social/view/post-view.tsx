@@ -12,11 +12,11 @@ import type { PostStart } from '../composer/post-dialog'
 import { PostDialogHeader } from '../composer/post-dialog-header'
 import { NetworkMarks } from '../kit/network-mark'
 import { networksOfPost } from '../kit/networks-of-post'
-import { PostStatusBadge } from '../kit/post-status'
+import { isLive, PostStatusBadge } from '../kit/post-status'
 import { postTimeText } from '../kit/times'
 import { PostPictures } from './post-pictures'
 import { SendRow } from './send-row'
-import { howItWent, isLive, takeDownQuestion } from './take-down'
+import { howItWent, takeDownQuestion } from './take-down'
 
 interface PostViewProps {
   post: SocialPost
@@ -95,7 +95,7 @@ export function PostView({ post: given, boot, onWrite, onClose, onSaved }: PostV
       <div className="quiet-scroll min-h-0 grow overflow-y-auto overscroll-contain">
         <div className="mx-auto grid max-w-[720px] grid-cols-1 gap-5 px-4 py-5 md:px-6">
           <p className="flex flex-wrap items-center gap-x-3 gap-y-1 text-compact text-muted">
-            <PostStatusBadge status={status} />
+            <PostStatusBadge post={post} />
             <span>{[postTimeText(publishAt), `by ${createdBy}`].filter(Boolean).join(' · ')}</span>
           </p>
           {!sends.length && <NetworkMarks networks={networksOfPost(post, boot.accounts)} />}

@@ -3,10 +3,6 @@ import { SOCIAL_NETWORKS, type SocialNetwork } from '../../../model/social/netwo
 import type { SocialSend } from '../../../model/social/post'
 import type { AskRequest } from '../../ui/ask'
 
-/** It stands on its network, waits to be posted there, or may be out. */
-export const isLive = ({ status, removedAt }: SocialSend) =>
-  ['sent', 'ready', 'unknown'].includes(status) && !removedAt
-
 const BY_HAND: SocialNetwork[] = ['instagram', 'reddit']
 
 export function takeDownQuestion(live: SocialSend[]): AskRequest {
@@ -17,7 +13,7 @@ export function takeDownQuestion(live: SocialSend[]): AskRequest {
   const body = [
     byUs.length > 0 && `It's removed from ${labelsOf(byUs).join(', ')} now.`,
     byHand.length > 0 &&
-      `${labelsOf(byHand).join(' and ')} don't let apps remove posts: you remove it there yourself, and VexoKX shows you how.`,
+      `${labelsOf(byHand).join(' and ')} ${labelsOf(byHand).length > 1 ? "don't" : "doesn't"} let apps remove posts: you remove it there yourself, and VexoKX shows you how.`,
     unclear.length > 0 &&
       `Nobody knows whether it's on ${labelsOf(unclear).join(' and ')}: look there, and remove it yourself if it is.`,
     'The copy here stays until you delete it.',

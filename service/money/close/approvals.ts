@@ -136,7 +136,9 @@ function seenRequest(call: ReadCall, request: Rec<MoneyRequest>): MoneyApproval 
   // a correction comes with the reversal of what it corrects, and stands last
   const entry = entries.at(-1)
   const journal = entry && call.records(Journals).need(entry.journal)
+  const replaced = journal?.corrects && call.records(Journals).get(journal.corrects)
   return {
+    ...(replaced && { replaces: { no: replaced.no, amount_p: replaced.amount } }),
     ...{ id, kind, by: writerOf(call)(by) },
     what: journal?.what ?? monthYear(month),
     date: journal?.date ?? `${month}-01`,

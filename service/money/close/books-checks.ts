@@ -191,7 +191,7 @@ function ownAccountsAreProven(call: ReadCall, { from, to }: Span) {
 }
 
 function termsAreAnswered(call: ReadCall, span: Span) {
-  return openTerms(call, span).map(name => `${name}: the terms aren’t answered.`)
+  return openTerms(call, span).map(({ name }) => `${name}: the terms aren’t answered.`)
 }
 
 /** Whose money came in without anybody saying how, unless that is carried in the month. */
@@ -201,7 +201,5 @@ export function openTerms(call: ReadCall, { to }: Span) {
     .find({ month: monthOf(to) })
     .some(({ kind }) => kind === 'founder_terms')
   if (isCarried) return []
-  return unansweredMoney(call)
-    .filter(({ receipts }) => receipts.some(({ date }) => date <= to))
-    .map(({ name }) => name)
+  return unansweredMoney(call).filter(({ receipts }) => receipts.some(({ date }) => date <= to))
 }

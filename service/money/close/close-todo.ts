@@ -79,13 +79,15 @@ function unsure(call: ReadCall, month: string): CloseTodo[] {
 }
 
 function ownersMoney(call: ReadCall, month: string): CloseTodo[] {
-  const names = openTerms(call, spanOf(month))
-  if (!names.length) return []
+  const open = openTerms(call, spanOf(month))
+  const [first] = open
+  if (!first) return []
   return [
     {
       ...{ key: 'founder', blocks: true, ack: 'founder_terms' },
-      text: `Say how the money of ${joinNames(names)} came in`,
-      link: { page: 'money.owed', params: { tab: 'dir' } },
+      text: `Say how the money of ${joinNames(open.map(({ name }) => name))} came in`,
+      // the first one's questions open at once
+      link: { page: 'money.owed', params: { tab: 'dir', answer: first.id } },
     },
   ]
 }

@@ -163,6 +163,7 @@ test('a correction in a closed month waits together with what it undoes, and is 
 
   const decide = async (approves: boolean) => {
     const [item] = (await waiting('ayesha')).items
+    expect(item?.record.replaces).toMatchObject({ amount_p: taka(100) })
     const owner = company.as('ayesha')
     await (approves
       ? owner.rpc('acc.review.approve', item?.id ?? '')

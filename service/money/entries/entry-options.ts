@@ -1,10 +1,11 @@
 import { todayBd } from '../../../model/dates'
 import type { EntryOptions } from '../../../model/money/entry'
 import { type EntryDir, INTENTS, type IntentId } from '../../../model/money/intents'
+import { soldAccount } from '../../../model/money/setup'
 import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import { departmentNames, everyone } from '../../people'
-import { RECEIPT_OVER } from '../books'
+import { booksOf, RECEIPT_OVER } from '../books'
 import { seenParties } from '../contacts/parties'
 import { placeTotals } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
@@ -37,6 +38,7 @@ export function entryOptions(call: ReadCall): EntryOptions {
     people: list.filter(({ status }) => status === 'Active').map(({ id, name }) => ({ id, name })),
     owner: call.me.role === 'owner',
     usual_vat: usualVats(call),
+    sold_account: soldAccount(booksOf.get(call).sells),
     receipt_over_p: poisha(RECEIPT_OVER),
     salary_challan: challansOfSalaries(call).unpaid,
   }

@@ -63,13 +63,15 @@ export const shownLine = (
   cur_amount_p: Math.abs(fc),
 })
 
-function suggestions(call: ReadCall, card: EntryCard, { amount }: BuiltEntry, date: string) {
+function suggestions(call: ReadCall, card: EntryCard, built: BuiltEntry, date: string) {
   const currency = call.records(Places).get(card.place_id)?.currency ?? 'BDT'
   const rate = currency === 'BDT' ? undefined : rateOn(call, currency, date)
+  const vat_why = unclaimable(call, built, date)
   return {
+    ...(vat_why && { vat_why }),
     ...(rate && { rate }),
     ...(currency !== 'BDT' && !rate && { rate_why: 'No rate is known for this day' }),
-    rc_vat_p: partOf(amount, VAT_ON_SERVICES),
+    rc_vat_p: partOf(built.amount, VAT_ON_SERVICES),
   }
 }
 
@@ -161,8 +163,13 @@ const howToPay = ({ kind }: BuiltEntry['place']) =>
     ? 'pick “Paid ahead by customers”, which pays their open invoices first.'
     : 'record it as “A customer paid what they owed”.'
 
-function vatWarning(call: ReadCall, { intent: { dir, asks } }: BuiltEntry, card: EntryCard, date: string) {
+function vatWarning(call: ReadCall, built: BuiltEntry, card: EntryCard, date: string) {
   const hasVat = card.vat_p || (card.foreign === 'reverse_charge' && card.rc_vat_p)
-  const obstacle = dir === 'out' && asks.includes('vat') && hasVat && claimObstacle(call, date)
-  return obstacle ? [`${obstacle}, so nobody gives this VAT back: it is part of the cost.`] : []
+  const why = hasVat && unclaimable(call, built, date)
+  return why ? [why] : []
+}
+
+function unclaimable(call: ReadCall, { intent: { dir, asks } }: BuiltEntry, date: string) {
+  const obstacle = dir === 'out' && asks.includes('vat') && claimObstacle(call, date)
+  return obstacle ? `${obstacle}, so nobody gives this VAT back: it is part of the cost.` : undefined
 }

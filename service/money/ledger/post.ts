@@ -1,4 +1,4 @@
-import { monthYear, todayBd } from '../../../model/dates'
+import { monthYear, shortDate, todayBd } from '../../../model/dates'
 import { accountOf, COMMISSION } from '../../../model/money/chart'
 import { FINANCE } from '../../../model/money/rights'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
@@ -149,7 +149,8 @@ export function discard(call: ChangeCall, request: string, why: string, journal 
 
 function checkedLines(call: ChangeCall, date: string, drafts: LineDraft[]) {
   const books = needBooks(call)
-  if (date < books.books_from) refuse(`The books start on ${books.books_from}. Pick that day or a later one.`)
+  if (date < books.books_from)
+    refuse(`The books start on ${shortDate(books.books_from)}. Pick that day or a later one.`)
   if (date > todayBd(call.now)) refuse('Pick today or an earlier day.')
   const lines = drafts.filter(({ net, fc, unmoved }) => net || fc || unmoved)
   if (totalOf(lines, ({ net }) => net)) throw new Error(`Debits and credits differ: ${JSON.stringify(lines)}`)

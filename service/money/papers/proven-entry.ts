@@ -1,4 +1,4 @@
-import { addDays, daysBetween, daysOf, monthEnd } from '../../../model/dates'
+import { addDays, daysBetween, daysOf, monthEnd, shortDate } from '../../../model/dates'
 import { FOUNDER_KINDS } from '../../../model/money/founder'
 import type { ProofCheck, ProvenRecord, RecordLink } from '../../../model/money/papers'
 import { poisha } from '../../../model/poisha'
@@ -159,7 +159,7 @@ function recordOf(call: ReadCall, { id, shape, source, no, date, what, text }: R
   if (shape === 'founder') return linkedRecord(call, `acc_instrument:${source}`, what)
   return {
     record: `acc_journal:${id}` as const,
-    label: shape === 'invoice' ? what : `Entry ${no}, ${date}: ${text || what}`,
+    label: shape === 'invoice' ? what : `Entry ${no}, ${shortDate(date)}: ${text || what}`,
     isProven: proofKinds(call, id).some(isBill),
   }
 }

@@ -98,8 +98,10 @@ function placeLines(call: ReadCall, lines: Line[], journals: Map<string, Rec<Jou
   return lines.flatMap((line): PlaceLine[] => {
     const journal = journals.get(line.journal)
     if (!journal) return []
-    // opening balances reach several places at once
-    const side = others.find(other => other.journal === line.journal && other.net * line.net < 0)
+    // opening balances reach several places at once, and a sale has its VAT beside it
+    const [side] = others
+      .filter(other => other.journal === line.journal && other.net * line.net < 0)
+      .sort((one, next) => Math.abs(next.net) - Math.abs(one.net))
     const other = side && (nameOf(side.party) || placeNames.get(side.place) || accountLabel(side.account))
     return [
       {

@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util'
-import { addDays, daysBetween, todayBd } from '../../../model/dates'
+import { addDays, daysBetween, shortDate, todayBd } from '../../../model/dates'
 import type { EntryShape } from '../../../model/money/entry'
 import { isCashBox, paysPeople } from '../../../model/money/place'
 import { FINANCE } from '../../../model/money/rights'
@@ -162,7 +162,8 @@ export function correctDates(call: ChangeCall, dates: BookDates, reason: string)
     .find({ date: { to: addDays(dates.books_from, -1) } }, { by: 'date' })
     .filter(({ reversedBy, reverses }) => !reversedBy && !reverses)
   const typed = early.find(({ shape }) => !FOLLOW.includes(shape))
-  if (typed) refuse(`${typed.no} is from ${typed.date}, before the books would start. Delete it first.`)
+  if (typed)
+    refuse(`${typed.no} is from ${shortDate(typed.date)}, before the books would start. Delete it first.`)
   const opening = openingEntries(call)
   const sides = opening.map(({ id }) => call.records(Lines).find({ journal: id }))
   for (const journal of opening) reverse(call, journal, reason)

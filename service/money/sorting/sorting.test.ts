@@ -71,7 +71,7 @@ async function aMonthToSort() {
 test('what is proposed is listed where it belongs, and only as far as somebody may approve it', async () => {
   await aMonthToSort()
   const [rent, nordic, proof, loan] = [
-    ...['Sort to Rent', 'Pays Nordic', 'Proof for Entry JV/2026/0001, 2026-11-02: Office supplies'],
+    ...['Sort to Rent', 'Pays Nordic', 'Proof for Entry JV/2026/0001, 2 Nov 2026: Office supplies'],
     "Make it part of Ayesha Rahman's loan to the company",
   ]
   expect(await proposed()).toEqual([rent, nordic, proof, loan])

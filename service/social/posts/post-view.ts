@@ -7,9 +7,9 @@ import { type StoredPost, sendsOf } from './posts'
 
 /** A post as its writers read it. */
 export function postView(call: ReadCall, post: Rec<StoredPost>): SocialPost {
-  const { id, body, tweaks, targets, campaign, publishAt, status, mediaGone, createdBy } = post
+  const { id, rev, body, tweaks, targets, campaign, publishAt, status, mediaGone, createdBy } = post
   return {
-    ...{ id, body, tweaks, targets, campaignId: campaign || null, publishAt, status, mediaGone },
+    ...{ id, rev, body, tweaks, targets, campaignId: campaign || null, publishAt, status, mediaGone },
     media: picturesOf(call, post),
     createdBy: everyone(call).nameOf(createdBy),
     sends: sendsOf(call, id).map(send => {

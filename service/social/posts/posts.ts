@@ -4,7 +4,7 @@ import type { ReadCall } from '../../kernel/call'
 import { seenWith } from '../../kernel/rights'
 import { kind } from '../../kernel/store/kind'
 
-export interface StoredPost extends Omit<PostDraft, 'id' | 'media' | 'campaignId'> {
+export interface StoredPost extends Omit<PostDraft, 'id' | 'rev' | 'media' | 'campaignId'> {
   /** ids of pictures, in their order, and what each shows */
   media: string[]
   alts: Record<string, string>

@@ -9,7 +9,7 @@ import { dropLater, Pictures, picturesOf } from './pictures'
 import { isLive, Posts, Sends, type StoredPost, sendsOf } from './posts'
 
 /** A scheduled post stays scheduled: it goes out as it was saved last. */
-export function savePost(call: ChangeCall, { id, campaignId, media, targets, ...draft }: PostDraft) {
+export function savePost(call: ChangeCall, { id, rev, campaignId, media, targets, ...draft }: PostDraft) {
   const before = id ? editable(call, id) : undefined
   const pictures = media.filter(({ file }) => call.records(Pictures).get(file))
   const post = {
@@ -26,7 +26,7 @@ export function savePost(call: ChangeCall, { id, campaignId, media, targets, ...
   if (before.status === 'scheduled') checkCanGoOut(call, post)
   const left = before.media.filter(file => !post.media.includes(file))
   dropLater(call, left, 0)
-  return call.records(Posts).change(before.id, post)
+  return call.records(Posts).save({ ...before, ...post, rev: rev ?? before.rev })
 }
 
 const withBareSubreddit = ({ reddit, ...tweaks }: PostDraft['tweaks']) => ({

@@ -34,7 +34,9 @@ export function reportPack(call: ReadCall, kind: PackKind, params: PackParams): 
     used.push(drawn)
     return tableOf(drawn, hidden)
   }
-  const sections = SECTIONS[kind]({ books, take, ...span })
+  const sections = SECTIONS[kind]({ books, take, ...span }).filter(
+    ({ figures, tables }) => figures.length || tables.length,
+  )
   return {
     title: label,
     company: used[0]?.company ?? '',
