@@ -17,7 +17,12 @@ export async function keepParts(client: string, data: string) {
   await cp(own, kept, { recursive: true, force: false })
   const names = new Set(await readdir(own))
   const list = join(data, 'client-parts.json')
-  const before = new Set<string>(await readFile(list, 'utf8').then(JSON.parse, () => []))
+  // after a power cut it may be there and empty
+  const before = new Set<string>(
+    await readFile(list, 'utf8')
+      .then(JSON.parse)
+      .catch(() => []),
+  )
   for (const name of await readdir(kept)) {
     if (names.has(name)) continue
     const path = join(kept, name)

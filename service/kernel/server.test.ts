@@ -361,6 +361,7 @@ test('a page that is open over an update and a restart finds the parts of its bu
   for (const part of ['app-1.js', 'app-2.js']) utimesSync(join(formerParts(data), part), longAgo, longAgo)
   await service.close()
   await serve()
+  writeFileSync(join(data, 'client-parts.json'), '')
   await keepParts(client, data)
   expect((await fetch(`${origin}/assets/app-1.js`)).status).toBe(404)
   expect(await textAt('/assets/app-2.js')).toBe('the app')

@@ -1,3 +1,5 @@
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { OutreachChannel } from '../../model/outreach/channel'
 import type { OutreachPlan, OutreachStep } from '../../model/outreach/plan'
@@ -196,6 +198,48 @@ test('while the service is away everybody who is due waits, and owners hear of i
   expect((await runs()).map(({ status }) => status)).toEqual(['waiting', 'waiting'])
   company.office.settings.outside = services.outside
   await company.pass({ minutes: 15 })
+  expect(placed()).toHaveLength(2)
+})
+
+test('where the service has room for one call at a time, everybody is called one after the other', async () => {
+  let isFree = true
+  const server = createServer((request, response) => {
+    const isCall = request.method === 'POST'
+    response.statusCode = isCall && !isFree ? 429 : 200
+    if (isCall) isFree = false
+    response.end(JSON.stringify(isCall ? { id: 'c' } : { status: 'ended', endedReason: 'voicemail' }))
+  })
+  await new Promise<void>(resolve => server.listen(0, resolve))
+  await connect('voice', 'vapi')
+  await save([step('s1', 'call')])
+  company.office.settings.outside = () => `http://localhost:${(server.address() as AddressInfo).port}`
+  for (const phone of ['01711000021', '01711000022', '01711000023']) await addLead(phone)
+  for (let round = 0; round < 4; round++) {
+    await company.pass({ minutes: 15 })
+    isFree = true
+  }
+  server.close()
+  expect((await tried()).map(([, status]) => status)).toEqual(['voicemail', 'voicemail', 'voicemail'])
+})
+
+test('whoever waits for a service goes on waiting after a pause, and is called through the one that takes its place', async () => {
+  const away = await connect('voice', 'vapi')
+  await save([step('s1', 'call')])
+  company.office.settings.outside = name => (name === 'vapi' ? 'http://localhost:2' : services.outside(name))
+  await addLead('01711000021')
+  await company.pass({ minutes: 1 })
+  await owner().rpc('outreach.settings.save', { on: false })
+  await company.pass({ minutes: 16 })
+  await company.pass({ days: 9 })
+  await addLead('01711000022')
+  await addLead('01711000023')
+  await owner().rpc('outreach.settings.save', { on: true })
+  await company.pass({ minutes: 1 })
+  const states = async () => (await runs()).map(({ status }) => status).sort()
+  expect(await states()).toEqual(['done', 'waiting', 'waiting'])
+  await connect('voice', 'retell')
+  await owner().rpc('outreach.channel.remove', away?.id ?? '')
+  await company.pass({ minutes: 16 })
   expect(placed()).toHaveLength(2)
 })
 

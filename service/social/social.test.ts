@@ -275,18 +275,23 @@ test('a post is taken down where networks let us, and deleted only then', async 
   await owner().rpc('social.post.delete', id)
 })
 
-test('a campaign can go with a draft of which it was never clear whether it went out', async () => {
+test('what is written on can go, also with its campaign, though it was never clear whether it went out', async () => {
   await connect('x')
   const campaign = { name: 'Hiring', goal: '', startsOn: '', endsOn: '' }
   const { id: campaignId } = await owner().rpc('social.campaign.save', campaign)
-  const { id } = await write({ body: '[lost]', campaignId })
-  await owner().rpc('social.post.schedule', id, 'now')
-  await company.pass({ seconds: 1 })
-  expect((await get(id)).status).toBe('failed')
-  await owner().rpc('social.post.schedule', id, '2026-12-02T06:00:00.000Z')
-  await owner().rpc('social.post.unschedule', id)
+  const scheduledAgain = async () => {
+    const { id } = await write({ body: '[lost]', campaignId })
+    await owner().rpc('social.post.schedule', id, 'now')
+    await company.pass({ seconds: 1 })
+    expect((await get(id)).status).toBe('failed')
+    await owner().rpc('social.post.schedule', id, '2026-12-02T06:00:00.000Z')
+    return id
+  }
+  const [scheduled, draft] = [await scheduledAgain(), await scheduledAgain()]
+  await owner().rpc('social.post.delete', scheduled)
+  await owner().rpc('social.post.unschedule', draft)
   await owner().rpc('social.campaign.delete', campaignId, true)
-  expect(await outcome(get(id))).toBe('notfound')
+  for (const id of [scheduled, draft]) expect(await outcome(get(id))).toBe('notfound')
 })
 
 test('what no network can remove for us is left to a person, and its copy here can go', async () => {

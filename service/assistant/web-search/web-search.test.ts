@@ -10,11 +10,14 @@ let server: Server
 /** what was searched for, and what the model was told last */
 let searched: (string | null)[]
 let told: string
+let isAway: boolean
 
 beforeEach(async () => {
   searched = []
+  isAway = false
   server = createServer(async (request, response) => {
     const { pathname, searchParams } = new URL(request.url ?? '', 'http://localhost')
+    if (pathname === '/search' && isAway) return response.writeHead(503).end()
     if (pathname === '/search') {
       searched.push(searchParams.get('q'))
       const pages = [
@@ -73,6 +76,11 @@ test('a model searches the web as often as operators allow, and its answer names
   expect(told).toContain('of this month are used up')
   expect(searched).toHaveLength(1)
   expect(await report()).toMatchObject({ month: { searches: 1 }, thisMonth: { searches: 1 } })
+})
+
+test('a search service that is away is told as such, not as a fault of ours', async () => {
+  isAway = true
+  await expect(company.as('rafi').rpc('vexo.search', 'VAT')).rejects.toThrow('The web search doesn’t answer')
 })
 
 test('nobody searches past the assistant', async () => {

@@ -20,7 +20,12 @@ import { sendTemplate } from './whatsapp'
  */
 export async function askToSend(
   call: ReadCall,
-  { through, channel, to: phone, error: before }: Pick<StoredAttempt, 'through' | 'channel' | 'to' | 'error'>,
+  {
+    through,
+    channel,
+    to: phone,
+    stuckSince,
+  }: Pick<StoredAttempt, 'through' | 'channel' | 'to' | 'stuckSince'>,
   step: Pick<OutreachStep, 'purpose' | 'params'>,
   person: Pick<Reachable, 'name' | 'about'>,
 ): Promise<Outcome | Stuck> {
@@ -49,9 +54,9 @@ export async function askToSend(
   } catch (error) {
     if (!(error instanceof Declined)) return UNCLEAR
     const { failingSince } = connectionTo(call, serviceOf(account.id)) ?? {}
-    // where others got through since, it was no fault of the account
-    const isOwn = before && !failingSince
-    const isTooLate = failingSince && call.now.getTime() - Date.parse(failingSince) > LONG_PAUSE
+    // where others got through since, it was no fault of the account, unless they left no room beside them
+    const isOwn = stuckSince && !failingSince && !lacksRoom(error)
+    const isTooLate = stuckSince && call.now.getTime() - Date.parse(stuckSince) > LONG_PAUSE
     return concernsAccount(error) && !isOwn && !isTooLate
       ? { waitsUntil: new Date(call.now.getTime() + NEXT_TRY).toISOString(), stuck: error.message }
       : { status: 'failed', error: error.message }
@@ -67,5 +72,10 @@ interface Stuck {
 const NEXT_TRY = 15 * 60_000
 
 /** Nobody was there, the key is dead, or there is no credit or room; some say that in words alone. */
-const concernsAccount = ({ status, message }: Declined) =>
-  [0, 401, 402, 403, 429].includes(status) || /credit|balance|wallet|payment|concurren/i.test(message)
+const concernsAccount = (error: Declined) =>
+  lacksRoom(error) ||
+  [0, 401, 402, 403].includes(error.status) ||
+  /credit|balance|wallet|payment/i.test(error.message)
+
+/** Many accounts may only have a few calls at a time. */
+const lacksRoom = ({ status, message }: Declined) => status === 429 || /concurren/i.test(message)

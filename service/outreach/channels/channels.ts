@@ -8,6 +8,7 @@ import { type Ask, asker } from '../../kernel/outside/ask-service'
 import { endPrivateKeysOf, makePrivateKey } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { Attempts } from '../runs/runs'
 import { Channels, type StoredChannel } from './channel-records'
 import { voiceAgent } from './voice/voice-agents'
 import { WHATSAPP } from './whatsapp'
@@ -42,7 +43,10 @@ export function missingIn(call: ReadCall, { id, kind, provider }: Rec<StoredChan
 }
 
 /** The one that a step names, else the first of its kind. */
-export function channelFor(call: ReadCall, { channel, channelId }: OutreachStep) {
+export function channelFor(
+  call: ReadCall,
+  { channel, channelId }: Pick<OutreachStep, 'channel' | 'channelId'>,
+) {
   const kind = channel === 'call' ? 'voice' : 'whatsapp'
   const found = call
     .records(Channels)
@@ -74,12 +78,18 @@ export function saveChannel(
   connect(call, serviceOf(channel.id), Object.fromEntries(plain), secret.trim(), Object.fromEntries(secrets))
 }
 
-/** Its keys are gone for good, and steps that use it are left out. */
+/** Its keys are gone for good. Whoever waits for it, as it took nothing, is called or written to through another one. */
 export function removeChannel(call: ChangeCall, id: string) {
   call.records(Channels).need(id)
   disconnect(call, serviceOf(id))
   endPrivateKeysOf(call, HOOK, id)
   call.records(Channels).remove(id)
+  for (const { id: attempt, channel, stuckSince } of call
+    .records(Attempts)
+    .find({ status: 'queued', through: id, ref: '' })) {
+    const through = stuckSince && channelFor(call, { channel })?.id
+    if (through) call.records(Attempts).change(attempt, { through, stuckSince: undefined })
+  }
 }
 
 interface Connected {

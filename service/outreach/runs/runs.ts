@@ -63,6 +63,8 @@ export interface StoredAttempt {
   summary: string
   transcript: { role: string; text: string }[]
   error: string
+  /** the moment since which it waits for a service that takes nothing */
+  stuckSince?: string
   /** how the other service calls it */
   ref: string
 }

@@ -139,14 +139,18 @@ function letterOf(
 
 /** Answers when it goes out, where it had to wait. */
 export function noteSent(call: ChangeCall, id: string, came: Came = UNCLEAR) {
+  const attempt = call.records(Attempts).need(id)
   // the service stood still, or those before it took long: nobody's phone rings at night for that
   if ('waitsUntil' in came) {
-    const at = came.waitsUntil
-    if (came.stuck) noteStuck(call, id, came.stuck)
-    call.records(Attempts).change(id, { at, day: dayOfMoment(at), error: came.stuck ?? '' })
+    const { waitsUntil: at, stuck } = came
+    const { through, stuckSince = call.now.toISOString() } = attempt
+    if (stuck) noteStuck(call, through, stuck)
+    call.records(Attempts).change(id, {
+      ...{ at, day: dayOfMoment(at), error: stuck ?? '' },
+      ...(stuck && { stuckSince }),
+    })
     return new Date(at)
   }
-  const attempt = call.records(Attempts).need(id)
   const service = serviceOf(attempt.through)
   if (came.status !== 'failed' && connectionTo(call, service)?.failingSince) noteRun(call, service, {})
   settle(call, attempt, { error: '', ...came })
@@ -156,8 +160,8 @@ export function noteSent(call: ChangeCall, id: string, came: Came = UNCLEAR) {
 const TELL_AFTER = 10 * 60_000
 
 /** Everybody who is due waits until it works again. Owners hear of it once, where the second try fails as well. */
-function noteStuck(call: ChangeCall, id: string, error: string) {
-  const service = serviceOf(call.records(Attempts).need(id).through)
+function noteStuck(call: ChangeCall, through: string, error: string) {
+  const service = serviceOf(through)
   const { lastRun = '' } = connectionTo(call, service) ?? {}
   noteRun(call, service, { error })
   if (hasFailedFor(call, service, TELL_AFTER, lastRun))

@@ -63,8 +63,9 @@ export function deletePost(call: ChangeCall, id: string) {
   const { media, status } = call.seen(Posts).need(id)
   const sends = sendsOf(call, id)
   if (status === 'publishing') refuse('This post is going out just now. Wait a moment.')
-  // where a draft may be out, nobody knew, and no screen takes it down
-  if (status !== 'draft' && sends.some(isLive)) refuse('This post stands on a network. Take it down first.')
+  // where one that is written on may be out, nobody knew, and no screen takes it down
+  const isWritten = status === 'draft' || status === 'scheduled'
+  if (!isWritten && sends.some(isLive)) refuse('This post stands on a network. Take it down first.')
   for (const send of sends) call.records(Sends).remove(send.id)
   call.records(Posts).remove(id)
   dropLater(call, media, 0)
