@@ -15,8 +15,8 @@ import { NEVER, sheetLoans } from './sheet-loans'
  * What a month keeps back of somebody's loan: as typed, and no more than is left of what other sheets or the books know as
  * given. Of a loan that neither knows, it goes on until somebody types otherwise. What was typed once the month or a later one
  * had its sheet is for those to come: made anew, the month keeps back what it did. Less than nothing is to be given back. What
- * was typed before somebody left and came back isn't kept back `unasked`, nor
- * what was lent before anybody said how much a month is to keep back.
+ * was typed before somebody left and came back isn't kept back `unasked`, nor what was lent before anybody said how much a
+ * month is to keep back.
  */
 export function loanDue(call: ReadCall, month: string) {
   const sheets = sheetLoans(call, month)
