@@ -49,3 +49,7 @@ test.each([
 ])('after “%s”, “%s” begins with “%s”', (told, text, answer) => {
   expect(after(told, text)?.startsWith(answer)).toBe(true)
 })
+
+test.each(['prothom ta ke nibe?', 'শেষেরটা কে করবে?'])('“%s” doesn’t ask which of them it is', text => {
+  expect(after(JOINED, text)).toBeUndefined()
+})

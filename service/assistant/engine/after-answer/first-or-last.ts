@@ -22,7 +22,13 @@ const BOUGHT = /(?<=^(?:(?:and|so) )?(?:who|which(?: one)?) )bought(?= )/iu
 const OF_THEM = /(?<= (?:first|earliest|last|latest)) (?:customer|to \p{L}+)(?=[^\p{L}\p{N}]*$)/iu
 
 /** "Who was the first?", "whose ends last?", "konta sobar age?" */
-export const endAsked = (text: string) => (FIRST.test(text) ? 'first' : LAST.test(text) ? 'last' : undefined)
+export const endAsked = (text: string) =>
+  DOES_ONE.test(text) ? undefined : FIRST.test(text) ? 'first' : LAST.test(text) ? 'last' : undefined
+
+/** "Prothom ta ke nibe?", "শেষেরটা কে করবে?": who does something with that one, and not which it is */
+const DOES_ONE = writtenSo(
+  '(?:prothom|sh?esh|প্রথম|শেষ)(?:er|ের)? ?(?:ta|টা) (?:ke|কে) (?!(?:chh?ilo|silo|a[cs]h?e|hob[ae]|ছিল|আছে|হবে)(?![\\p{L}\\p{M}]))[\\p{L}\\p{M}]+[^\\p{L}\\p{M}\\p{N}]*$',
+)
 
 const asksFor = (end: string, inBangla: string) =>
   writtenSo(
