@@ -53,6 +53,8 @@ test.each([
   ['এই মাসে আমি কত ঘন্টা ওভারটাইম করছি', 'ওইটার টাকা কবে পাবো'],
   ['how many hours overtime did i do this month', 'how much will i get for that'],
   ['আমার এই মাসের ওভারটাইম কত ঘণ্টা', 'টাকা কত হবে'],
+  ['আমার এই মাসের ওভারটাইম কত ঘণ্টা', 'টাকা কত পাবো?'],
+  ['how many hours overtime did i do this month', 'how much will I get?'],
 ])('after “%s”, “%s” asks for no whole salary', async (first, next) => {
   const { thread } = await runVexo(company, 'rafi', first)
   const { reply } = await runVexo(company, 'rafi', { text: next, thread })

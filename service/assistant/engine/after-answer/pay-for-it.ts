@@ -41,11 +41,13 @@ const PAY_FOR_IT = new RegExp(
 
 const MONEY = '(?:taka|tk|টাকা)'
 const OWN = new RegExp(wordOf('i|my|mine|ami|amar|আমি|আমার'), 'iu')
-/** "টাকা কত হবে", "how much money is that?" */
+/** "টাকা কত হবে", "how much money is that?", and "টাকা কত পাবো" or "how much will I get?", which name nothing else that is paid */
 const HOW_MUCH_IS_IT = new RegExp(
   `^(?:(?:and|so|ar|tahole|আর|তো|তাহলে) )?(?:${[
     'how much(?: money| taka)? (?:(?:is|will) (?:it|that|this)(?: be)?|(?:does|will) (?:it|that|this) (?:come|make|add up)(?: to)?)(?: in (?:money|taka))?',
     `(?:(?:e|o|[oe]i?ta|sheta)r |(?:[এও]|(?:সে|[এও]ই?) ?টা)র )?(?:${MONEY} ?(?:ta |টা )?(?:koto|কত)|(?:koto|কত) ${MONEY})(?: (?:hob[ae]|hoi?be|hoy|হবে|হইবে|হয়))?`,
+    "how much(?: money| taka)? (?:(?:will|do|would) i|i will|i['’]?ll|am i going to) (?:get|be paid|earn|receive)(?: paid)?",
+    `(?:ami |আমি )?${HOW_MUCH} ${I_GET}`,
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
   'iu',
 )
