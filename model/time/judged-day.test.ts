@@ -56,6 +56,11 @@ test.each<[string, Partial<DayToJudge>, object]>([
   ['late before half', { stay: at('12:00', '18:00') }, { status: 'half', lateMin: 180, attended: 0.5 }],
   ['left early', { stay: at('09:00', '17:30') }, { status: 'present', earlyMin: 30, workedMin: 450 }],
   ['too short to count', { stay: at('09:00', '10:00') }, { status: 'absent', absent: 1, workedMin: 60 }],
+  [
+    'gone for now, and may come back',
+    { stay: at('09:00', '10:20'), now: 700 },
+    { status: 'present', absent: 0, earlyMin: 0, workedMin: 80 },
+  ],
   ['still at work', { stay: at('09:30'), now: 700 }, { status: 'late', workedMin: 0, missedOut: false }],
   ['a forgotten check-out', { stay: at('09:00') }, { status: 'present', workedMin: 0, missedOut: true }],
   ['not in yet', { now: 700 }, { status: 'upcoming', absent: 0 }],

@@ -85,10 +85,12 @@ export function judgeDay(day: DayToJudge): JudgedDay {
   const shift = wasPaused ? undefined : planned
   const due = dueWith(leave)
   const left = 1 - due
-  const isOver = now >= (shift?.end ?? DAY_END)
+  const isOver = now >= (planned?.end ?? DAY_END)
+  // whoever leaves while their hours run may still come back
+  const leftAt = isOver ? stay?.out : undefined
   const late = stay && shift?.timed ? overrun(stay.in - shift.start, shift.grace) : 0
   const early =
-    stay?.out !== undefined && shift?.timed && !shift.anyEnd ? overrun(shift.end - stay.out, shift.grace) : 0
+    leftAt !== undefined && shift?.timed && !shift.anyEnd ? overrun(shift.end - leftAt, shift.grace) : 0
   const present = stay ? workedMinutes(stay, plan) : 0
   const agreed = planned?.minutes ?? (counts && plan.state === 'free' ? (day.weekShare ?? 0) * due : 0)
   const judged: JudgedDay = {
@@ -119,7 +121,7 @@ export function judgeDay(day: DayToJudge): JudgedDay {
   }
 
   // time taken off costs pay, but whoever came still came
-  const cameFor = !stay ? 0 : stay.out === undefined ? 1 : partWorked(present, day)
+  const cameFor = !stay ? 0 : leftAt === undefined ? 1 : partWorked(present, day)
   const attended = cameFor * due
   const isMissed = counts && !wasPaused && plan.pattern?.tracking === 'required'
   const isAbsent = isMissed && (stay ? cameFor === 0 : isOver)
@@ -165,15 +167,14 @@ export const cameLast = (stay: Stay) =>
 const ANOTHER_SHIFT = 120
 
 /**
- * Until when a day stays as it is judged now, if nobody changes anything: whoever hasn't come is missed once the day is
- * over, and whoever hasn't left has forgotten to check out in the end.
+ * Until when a day stays as it is judged now, if nobody changes anything: whoever hasn't come, or left early, is missed once
+ * the day is over, and whoever hasn't left has forgotten to check out in the end.
  */
 export function staysUntil(day: Pick<DayToJudge, 'plan' | 'leave' | 'counts' | 'stay' | 'now'>) {
   const { stay, now, counts } = day
-  const end = stay
-    ? stay.out === undefined && openUntil(stay)
-    : ((counts ? expectedShift(day)?.end : undefined) ?? DAY_END)
-  return end !== false && now < end ? end : Number.POSITIVE_INFINITY
+  const isThere = stay && stay.out === undefined
+  const end = isThere ? openUntil(stay) : ((counts ? expectedShift(day)?.end : undefined) ?? DAY_END)
+  return now < end ? end : Number.POSITIVE_INFINITY
 }
 
 /** Longer than people work: mostly a time of the afternoon that was given without its "pm". */

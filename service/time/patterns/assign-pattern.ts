@@ -1,4 +1,4 @@
-import { daysOf, todayBd } from '../../../model/dates'
+import { addDays, daysOf, todayBd } from '../../../model/dates'
 import { type Person, positionOn } from '../../../model/people/person'
 import { remembered } from '../../../model/remembered'
 import { dayPlanner, type PatternRule, reaches } from '../../../model/time/day-plan'
@@ -10,7 +10,8 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone, scopeOf } from '../../people'
 import { companyCalendar, plannedPerson, staff } from '../calendar'
 import { answersFor, isTimeAdmin } from '../rights'
-import { NightConsents, Patterns, patternNames } from './pattern-records'
+import { endOn } from './end-rule'
+import { NightConsents, PatternRules, Patterns, patternNames } from './pattern-records'
 import { addRule, rulesWith, sourceText, takesOver } from './pattern-rules'
 import { isNightWork, patternWarnings } from './pattern-warnings'
 import { checkReachesOthers, checkStart, hoursChanged, patternOn } from './save-pattern'
@@ -95,27 +96,32 @@ export function assignPattern(call: ChangeCall, { consent, ...request }: AssignR
       changes.map(({ personId }) => personId),
     )
   const left = new Set(skipped.map(({ personId }) => personId))
-  const isSettled = scope === 'person' ? staysAnyway(call, request) : () => false
+  const { rules } = companyCalendar(call)
+  const ofGroups = rules.filter(rule => rule.scope !== 'person')
+  const isSettled = scope === 'person' ? staysAnyway(call, request, rules) : () => false
+  const isBack = scope === 'person' && !to ? staysAnyway(call, request, ofGroups) : () => false
   for (const key of keys.filter(key => !left.has(key) && !isSettled(key)))
-    addRule(call, {
-      patternId,
-      scope,
-      key,
-      from,
-      to: to ?? null,
-      temporary: Boolean(to) && scope !== 'person',
-    })
+    if (isBack(key)) endOwnHours(call, key, from)
+    else
+      addRule(call, {
+        patternId,
+        scope,
+        key,
+        from,
+        to: to ?? null,
+        temporary: Boolean(to) && scope !== 'person',
+      })
   const changed = changes.map(({ personId }) => personId)
   hoursChanged(call, changed, { id: patternId, from })
   return { changed, skipped }
 }
 
 /**
- * Who is on a pattern already, for as long as they are to be. A rule of their own would only keep them from what their
- * team is given later.
+ * Who is on a pattern by these rules already, for as long as they are to be. A rule of their own would only keep them from
+ * what their team is given later.
  */
-function staysAnyway(call: ReadCall, { patternId, from, to }: PreviewRequest) {
-  const { rules, ruleOn } = companyCalendar(call)
+function staysAnyway(call: ReadCall, { patternId, from, to }: PreviewRequest, rules: PatternRule[]) {
+  const { ruleOn } = dayPlanner({ ...companyCalendar(call), rules })
   const { byId } = everyone(call)
   const today = todayBd(call.now)
   const days = daysOf(from, from > today ? from : today)
@@ -130,6 +136,13 @@ function staysAnyway(call: ReadCall, { patternId, from, to }: PreviewRequest) {
     const now = followed.at(-1)
     return followed.every(rule => rule?.patternId === patternId) && Boolean(now && lasts(now))
   }
+}
+
+/** After other hours for a while, somebody is back with their team. */
+function endOwnHours(call: ChangeCall, key: string, from: string) {
+  const lastDay = addDays(from, -1)
+  for (const rule of call.records(PatternRules).find({ scope: 'person', key }))
+    if (rule.from <= from && (!rule.to || rule.to > lastDay)) endOn(call, rule, lastDay)
 }
 
 /** Why the caller may not change somebody's pattern; empty when they may. */

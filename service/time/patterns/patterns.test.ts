@@ -151,6 +151,22 @@ test('whoever is on a pattern already keeps following their team, unless that is
   expect(await hoursOf('mita', '2026-12-10')).toBe('09:00-18:00')
 })
 
+test('whoever is given their team’s hours again, after others for a week, follows the team from then on', async () => {
+  const owner = company.as('ayesha')
+  const sewing = { scope: 'team' as const, keys: ['Sewing'] }
+  const rafi = { keys: [ids.rafi as string] }
+  await owner.rpc('time.patterns.assign', give('factory', { ...sewing, from: '2026-12-01' }))
+  await owner.rpc('time.patterns.assign', give('office', { ...rafi, from: '2026-12-05' }))
+  const back = await owner.rpc('time.patterns.assign', give('factory', { ...rafi, from: '2026-12-12' }))
+  expect(back.changed).toEqual(rafi.keys)
+  expect(await hoursOf('rafi', '2026-12-10')).toBe('09:00-18:00')
+  expect(await hoursOf('rafi', '2026-12-12')).toBe('08:00-17:00')
+
+  const ramadan = { from: '2026-12-13', to: '2026-12-17' }
+  await owner.rpc('time.patterns.assign', give('ramadan', { ...sewing, ...ramadan }))
+  expect(await hoursOf('rafi', '2026-12-14')).toBe('09:00-15:30')
+})
+
 test('temporary hours pass, and what is over keeps its hours when rules end', async () => {
   const owner = company.as('ayesha')
   const everyone = { scope: 'company' as const, keys: ['*'] }
