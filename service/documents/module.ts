@@ -5,7 +5,7 @@ import { OwnKinds } from './document-kinds'
 import { Documents } from './documents'
 import { forgetNumbers } from './forget-numbers'
 import { hideUnfiledPapers } from './hub/change-documents'
-import { Requests, waitingRequests } from './hub/requests'
+import { cancelRequestsTo, Requests, waitingRequests } from './hub/requests'
 import { Stars } from './hub/stars'
 import { eraseIdScans, fileAgreement, fileJoiningPapers } from './joining-papers'
 import { DocumentLinks, giveBackOpenPapers } from './links'
@@ -47,6 +47,7 @@ export const documents: Module = {
   },
   on: {
     'person.joined': (call, { person }) => fileJoiningPapers(call, person),
+    'person.left': (call, { person }) => cancelRequestsTo(call, person),
     'person.forgetting': (call, { person }) => eraseIdScans(call, person),
   },
   search: [search],

@@ -26,6 +26,8 @@ test('every built-in letter asks for all that nobody can know', async () => {
     expect(checkLetterDoc(body), key).toBeUndefined()
     const asked = asks.map(ask => ask.key)
     const used = [...fieldKeysOf(body), ...[...subject.matchAll(/\{(\w+)\}/g)].map(([, field]) => field)]
+    // whoever tells no gender would be written about as “they plans”
+    expect(used, key).not.toContain('he')
     expect(
       used.filter(field => ![...known, ...asked].includes(field as string)),
       key,

@@ -1,6 +1,8 @@
 import { dayBegins, shortDay, todayBd } from '../../model/dates'
+import type { Events } from '../../model/events'
 import { inShares } from '../../model/in-shares'
 import { asksBack } from '../../model/notices/notice'
+import type { Person } from '../../model/people/person'
 import type { ChangeCall } from '../kernel/call'
 import { type Job, job } from '../kernel/job'
 import { mail } from '../kernel/mail'
@@ -131,6 +133,16 @@ const isForNewcomer = (call: ChangeCall, notice: StoredNotice, person: string) =
 
 export const welcome = (call: ChangeCall, person: string) =>
   call.later(deliverToNewcomer, { person, joinedAt: call.now.toISOString() }, { key: person })
+
+/** So does whoever comes into another department or team. */
+export function welcomeMoved(call: ChangeCall, { before }: Events['people.placed']) {
+  const { byId } = everyone(call)
+  const groupsOf = ({ departmentIds, team }: Person) => [...departmentIds, team].join()
+  for (const person of before) {
+    const now = byId.get(person.id)
+    if (now && groupsOf(now) !== groupsOf(person)) welcome(call, person.id)
+  }
+}
 
 function deliver(call: ChangeCall, { notice: id, people }: Delivery) {
   const notice = call.records(Notices).need(id)

@@ -2,7 +2,15 @@ import type { Module } from '../kernel/module'
 import { NOTICE_LINK } from './ask-to-sign'
 import { moveAudiences } from './audience'
 import { noteDaysOff } from './day-off'
-import { deliverLater, deliverToNewcomer, remindLater, remindOnDay, startLater, welcome } from './go-live'
+import {
+  deliverLater,
+  deliverToNewcomer,
+  remindLater,
+  remindOnDay,
+  startLater,
+  welcome,
+  welcomeMoved,
+} from './go-live'
 import { methods } from './methods'
 import { Notices, Recipients } from './notice-records'
 import { forgetReader, noteSigning, noticeTasks, ownNotices } from './reading'
@@ -41,6 +49,7 @@ export const notices: Module = {
     'person.added': (call, { person }) => welcome(call, person),
     'person.joined': (call, { person }) => welcome(call, person),
     'person.returned': (call, { person }) => welcome(call, person),
+    'people.placed': welcomeMoved,
     'person.forgetting': (call, { person, called }) => forgetReader(call, person, called),
     'department.merged': (call, { department, into }) => moveAudiences(call, department, into),
     'signing.ended': (call, { request, link, status }) => {

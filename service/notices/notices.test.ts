@@ -346,6 +346,16 @@ test('whoever joins later gets what shows just then to those among whom they are
   expect((await company.as('ayesha').rpc('notices.get', id)).report).toMatchObject({ total: 6, hidden: 0 })
 })
 
+test('whoever moves to another department gets what shows there just then', async () => {
+  const cutting = company.inside(call => call.records(Departments).add({ name: 'Cutting', headId: '' }).id)
+  company.inside(call => call.records(People).change(company.ids.lipi, { departmentIds: [cutting] }))
+  await save('ayesha', { audience: { departments: [cutting] } })
+  await company.pass({ days: 1 })
+  await company.as('ayesha').rpc('people.update', company.ids.rafi, { department: 'Cutting' })
+  await company.pass({ seconds: 1 })
+  expect(await openFor('rafi')).toEqual(['Fire drill: due_soon'])
+})
+
 test('whoever comes back gets what shows by then, also when its sender has left meanwhile', async () => {
   const { rafi, farhana } = company.ids
   const ayesha = company.as('ayesha')

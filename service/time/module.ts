@@ -29,7 +29,7 @@ import { methods } from './methods'
 import { endDepartmentHours } from './patterns/end-department-hours'
 import { followPosition } from './patterns/follow-position'
 import { NightConsents, PatternRules, Patterns, PatternVersions } from './patterns/pattern-records'
-import { placeApproved, withdrawWaiting } from './places/change-place'
+import { placeApproved, tellNewManagers, withdrawWaiting } from './places/change-place'
 import { PersonPlaces, PlaceWishes } from './places/place-records'
 import { Policy } from './policy'
 import { askLater } from './reviews/ask-person'
@@ -206,7 +206,10 @@ export const time: Module = {
       closeRequestsOf(call, person)
       withdrawWaiting(call, { personId: person })
     },
-    'person.moved': (call, { person, before }) => tellNewApprovers(call, person, before),
+    'person.moved'(call, { person, before }) {
+      tellNewApprovers(call, person, before)
+      tellNewManagers(call, person, before)
+    },
     'people.placed': followPosition,
     'department.ending': endDepartmentHours,
   },

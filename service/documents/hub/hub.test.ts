@@ -351,11 +351,21 @@ test('whoever takes a wrong answer back is still asked, and one that was filed s
   await member.rpc('documents.delete', second, 'Blurred')
   expect(await asks()).toEqual([askId])
   expect((await manager.rpc('documents.boot')).asked).toHaveLength(1)
+  await company.as('farhana').rpc('documents.delete', await add('rafi', 'IMG_2b.pdf', { askId }), '')
+  const told = (await member.rpc('notify.list', 9)).items.map(({ text }) => text)
+  expect(told).toEqual([
+    'Farhana Akter can’t use the file you sent, and asks you again: Certificate',
+    'Tanvir Ahmed asks you for a document: Certificate',
+  ])
 
   const sharp = await add('rafi', 'IMG_3.pdf', { askId })
   await member.rpc('documents.save', { id: sharp })
   await member.rpc('documents.delete', sharp, 'Out of date')
   expect(await asks()).toEqual([])
+
+  await manager.rpc('documents.ask', { people: [rafi], type: 'nid', title: '', note: '', due: '' })
+  company.inside(call => call.tell('person.left', { person: rafi }))
+  expect((await manager.rpc('documents.boot')).asked).toEqual([])
 })
 
 test('a ZIP holds each file that the caller may see once, under names of their own', async () => {

@@ -67,20 +67,23 @@ export function requestDocument(call: ChangeCall, { people, ...ask }: DocumentAs
   const title = ask.title || label
   const ids = [...new Set(people)].map(personId => {
     const at = call.now.toISOString()
-    const { id } = call
+    const request = call
       .records(Requests)
       .add({ ...ask, title, personId, by: call.me.id, at, status: 'waiting', document: '' })
-    notify(call, {
-      to: personId,
-      kind: 'documents',
-      event: 'document.asked',
-      text: `${call.me.name} asks you for a document: ${title}${ask.due && `, by ${shortDay(ask.due)}`}`,
-      link: 'documents.hub',
-    })
-    return id
+    tellAsked(call, request, 'asks you for a document')
+    return request.id
   })
   return { asked: ids.length, ...(ids.length === 1 && { id: ids[0] }) }
 }
+
+const tellAsked = (call: ChangeCall, { personId, title, due }: Request, what: string) =>
+  notify(call, {
+    to: personId,
+    kind: 'documents',
+    event: 'document.asked',
+    text: `${call.me.name} ${what}: ${title}${due && `, by ${shortDay(due)}`}`,
+    link: 'documents.hub',
+  })
 
 /** Who is asked already for what a record needs. */
 export const askedFor = (call: ReadCall, need: string) =>
@@ -90,8 +93,13 @@ export const askedFor = (call: ReadCall, need: string) =>
     .map(({ personId }) => personId)
 
 /** Whoever was asked for it has nothing left to send. */
-export function cancelNeed(call: ChangeCall, need: string) {
-  for (const { id } of call.records(Requests).find({ need, status: 'waiting' }))
+export const cancelNeed = (call: ChangeCall, need: string) => cancelWaiting(call, { need })
+
+/** Nobody waits for papers of somebody who left: what is still needed is asked of others. */
+export const cancelRequestsTo = (call: ChangeCall, personId: string) => cancelWaiting(call, { personId })
+
+function cancelWaiting(call: ChangeCall, which: { need: string } | { personId: string }) {
+  for (const { id } of call.records(Requests).find({ ...which, status: 'waiting' }))
     call.records(Requests).change(id, { status: 'cancelled' })
 }
 
@@ -129,11 +137,14 @@ export function answerRequest(
   })
 }
 
-/** Whoever takes a wrong or blurred answer back still owes it. */
+/** A wrong or blurred answer was taken back, or deleted by whoever sorts: it is still owed. */
 export function reopenRequest(call: ChangeCall, { by }: { by: string }, answers: string[]) {
   const requests = call.records(Requests)
-  for (const { id, document } of requests.find({ personId: by, status: 'done' }))
-    if (answers.includes(document)) requests.change(id, { status: 'waiting', document: '' })
+  for (const request of requests.find({ personId: by, status: 'done' })) {
+    if (!answers.includes(request.document)) continue
+    requests.change(request.id, { status: 'waiting', document: '' })
+    tellAsked(call, request, 'can’t use the file you sent, and asks you again')
+  }
 }
 
 /** What waits for the caller until they upload it. */

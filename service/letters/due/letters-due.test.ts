@@ -43,6 +43,8 @@ test('a letter that extends a probation moves its end, until it is withdrawn', a
   expect((await owner.rpc('people.get', rafi)).probationEnd).toBe('2027-03-01')
   expect(await due()).toEqual([])
 
+  await expect(extend('2027-01-01')).rejects.toThrow('until 1 Mar 2027 already')
+
   // written anew with the same day, and then until another one
   const second = await extend('2027-03-01')
   expect(await endWithout(first)).toBe('2027-03-01')
@@ -68,20 +70,33 @@ test('whoever starts, ends their probation or leaves is due a letter until they 
   ])
   expect(await outcome(company.as('tanvir').rpc('docs.suggest'))).toBe('forbidden')
 
-  const [taken] = await company.as('ayesha').rpc('docs.refs.take', 'confirmation', 1)
-  const { refs } = await company.as('ayesha').rpc('docs.send', {
-    kind: 'letter',
-    template: 'confirmation',
-    people: [{ personId: rafi, ref: taken?.ref ?? '' }],
-    answers: { effective: '2026-12-20' },
-    fills: {},
-    signerId: 'me',
-    seal: false,
-    note: '',
-    needsAck: false,
-    notify: false,
-  })
+  const issue = async (template: string, personId: string, answers: Record<string, string>) => {
+    const [taken] = await company.as('ayesha').rpc('docs.refs.take', template, 1)
+    const { refs } = await company.as('ayesha').rpc('docs.send', {
+      kind: 'letter',
+      template,
+      people: [{ personId, ref: taken?.ref ?? '' }],
+      answers,
+      fills: {},
+      signerId: 'me',
+      seal: false,
+      note: '',
+      needsAck: false,
+      notify: false,
+    })
+    return refs[0] ?? ''
+  }
+  const confirmation = await issue('confirmation', rafi, { effective: '2026-12-20' })
   expect((await due()).join()).not.toContain('Rafi')
-  await company.as('ayesha').rpc('docs.revoke', refs[0] ?? '', 'A wrong date')
+  await company.as('ayesha').rpc('docs.revoke', confirmation, 'A wrong date')
   expect((await due()).join()).toContain('Rafi')
+
+  company.inside(call => call.records(People).change(lipi, { jobTitle: 'Tailor', startDate: '2020-01-05' }))
+  await issue('release', lipi, {
+    lastDay: '2026-12-10',
+    dues: 'Your final settlement has been paid in full.',
+  })
+  expect((await due()).join()).not.toContain('release')
+  company.inside(call => call.records(People).change(lipi, { lastDay: '2026-12-15' }))
+  expect(await due()).toContain('release Lipi Akter 2026-12-15')
 })

@@ -68,7 +68,7 @@ export function checkStillDue(call: ReadCall, { template, people, due }: IssuedL
     refuse('Somebody has written some of these letters meanwhile. Begin again from the letters due.', 'stale')
 }
 
-/** A letter from an earlier time with the company counts for that time. */
+/** A letter from an earlier time with the company counts for that time, and one that names another last day for none. */
 const WRITTEN_BEFORE = 90
 
 const isIssued = (
@@ -79,5 +79,8 @@ const isIssued = (
     .records(IssuedDocuments)
     .find({ personId, status: 'issued' })
     .some(
-      ({ letter, at }) => letter?.template === template && dayOfMoment(at) >= addDays(due, -WRITTEN_BEFORE),
+      ({ letter, at }) =>
+        letter?.template === template &&
+        (letter.answers.lastDay ?? due) === due &&
+        dayOfMoment(at) >= addDays(due, -WRITTEN_BEFORE),
     )

@@ -1,9 +1,23 @@
-import { isDay } from '../../../model/dates'
+import { isDay, shortDate } from '../../../model/dates'
+import type { LetterDraft } from '../../../model/letters/compose-letter'
+import type { LetterPerson } from '../../../model/letters/letter'
 import type { ChangeCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
 import { People, setProbationEnd } from '../../people'
 import { type IssuedDocument, IssuedDocuments } from './issued-documents'
 
 type Letter = Pick<IssuedDocument, 'personId' | 'letter'>
+
+/** With a mistyped month or year it would shorten the probation. Written anew, it names the day that counts by now. */
+export function checkIsLonger(
+  { name, probationEnd }: LetterPerson,
+  { template, answers, fills }: Pick<LetterDraft, 'template' | 'answers' | 'fills'>,
+) {
+  const end = newEndOf({ template: template.key, answers })
+  const before = probationEnd || (fills.probationEnd ?? '')
+  if (end && end < before)
+    refuse(`${name}’s probation lasts until ${shortDate(before)} already. The new end comes after that.`)
+}
 
 /** The probation ends on the day that the letter tells. */
 export function extendProbation(call: ChangeCall, { personId, letter }: Letter) {
@@ -28,7 +42,7 @@ export function endProbationAsBefore(call: ChangeCall, { personId, letter }: Let
   setProbationEnd(call, personId, before ?? end)
 }
 
-const newEndOf = (letter: Letter['letter']) => {
+const newEndOf = (letter?: { template: string; answers: Record<string, string> }) => {
   const { newEnd = '' } = letter?.template === 'probation-longer' ? letter.answers : {}
   return isDay(newEnd) ? newEnd : undefined
 }

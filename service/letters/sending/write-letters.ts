@@ -27,6 +27,7 @@ import { References } from '../numbers/references'
 import { privateValues } from '../private-values'
 import { isLetterAdmin } from '../rights'
 import { issuableTemplate } from '../templates/templates'
+import { checkIsLonger } from './longer-probation'
 
 export interface WrittenLetter {
   personId: string
@@ -139,6 +140,7 @@ export const letterFile = async (call: ReadCall, paper: Paper, { title, person, 
 function compose(call: ReadCall, draft: Draft, { personId, ref, privateValues }: Addressee) {
   const { template, audience } = draft
   const person = audience.people.find(({ id }) => id === personId) ?? refuseUnseen()
+  checkIsLonger(person, draft)
   const { verify, day } = takenReference(call, ref, template.key)
   const toSign = draft.toSign && canSign(call, personId)
   const letter = composeLetter(

@@ -13,6 +13,7 @@ import { whoMay } from '../access/who-may'
 import { addressLink } from '../address'
 import { checkDecision, type Step, waitsForOthers } from '../deciding'
 import { everyone, managersOf } from '../everyone'
+import { checkFirstDay } from '../first-day'
 import {
   changeLockedFile,
   hasNidPhotos,
@@ -85,13 +86,15 @@ export function approveJoiner(call: ChangeCall, id: string, seen?: number, since
   checkIsntCorrecting(joiner)
   const isHired = call.modules.hire?.(call, id)
   const { by, alone } = checkDecision(call, joiner, { ...waiting(joiner), seen, hands: approvalOf(call, id) })
+  // without one, every day before today would count as worked or missed
+  const firstDay = since || startDate || todayBd(call.now)
+  checkFirstDay(joiner, firstDay)
   endPrivateKeysOf(call, 'join', id)
   if (hasNidPhotos(lockedFile(call, id))) changeLockedFile(call, id, { nidVerified: true })
   const letIn = call.records(People).change(id, {
     status: 'Active',
     signIn: true,
-    // without one, every day before today would count as worked or missed
-    startDate: since || startDate || todayBd(call.now),
+    startDate: firstDay,
     joining: {
       ...joining,
       sentBack: undefined,

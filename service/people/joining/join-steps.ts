@@ -1,5 +1,4 @@
 import { z } from 'zod'
-import { latinDigits } from '../../../model/bangla-digits'
 import { bdMoment, todayBd } from '../../../model/dates'
 import { payoutProblem } from '../../../model/people/payout'
 import type { Person } from '../../../model/people/person'
@@ -8,6 +7,7 @@ import { as, DAY, PHONE } from '../../kernel/arguments'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { checkBirthDate, identityNumbers } from '../identity-numbers'
 import { changeLockedFile, lockedFile, payoutAccountOf, sealed } from '../locked-file'
 import { PAYOUT_ACCOUNT } from '../payouts/payout-account'
 import { People } from '../people'
@@ -86,16 +86,16 @@ function saveAboutYou(call: ChangeCall, { id }: Rec<Person>, answers: unknown): 
   const before = lockedFile(call, id)
   if (!legalName) refuse('Add your full name as on your NID.')
   if (!dateOfBirth) refuse('Add your date of birth.')
-  if (dateOfBirth >= todayBd(call.now)) refuse('Check the year in your date of birth.')
+  checkBirthDate(call, dateOfBirth)
   if (!nid && !passport && !before.nid && !before.passport) refuse('Add your NID or passport number.')
-  if (nid && ![10, 13, 17].includes(digitsOf(nid).length)) refuse('An NID number has 10, 13 or 17 digits.')
+  const numbers = identityNumbers({ nid })
   const readable = { legalName, father, mother, spouse, dateOfBirth }
   changeLockedFile(call, id, {
     // these came back to be read, so an empty one was emptied
     ...Object.fromEntries(
       Object.entries(readable).map(([key, text]) => [key, text ? call.seal(text) : undefined]),
     ),
-    ...sealed(call, { nid: digitsOf(nid), passport }),
+    ...sealed(call, { ...numbers, passport }),
   })
   return plain
 }
@@ -121,12 +121,10 @@ function saveGetPaid(call: ChangeCall, { id }: Rec<Person>, answers: unknown): P
   }
   const problem = payoutProblem(account)
   if (problem) refuse(problem)
-  if (tin && digitsOf(tin).length !== 12) refuse('A TIN has 12 digits.')
+  const numbers = identityNumbers({ tin })
   changeLockedFile(call, id, {
     payout: call.seal(JSON.stringify(account)),
-    ...sealed(call, { tin: digitsOf(tin) }),
+    ...sealed(call, numbers),
   })
   return {}
 }
-
-const digitsOf = (text: string) => latinDigits(text).replaceAll(/\D/g, '')

@@ -259,6 +259,18 @@ test('an address that is corrected while details wait for approval is the one th
   expect((await company.with({ t: token }).rpc('boot')).me).toMatchObject({ id, email })
 })
 
+test('whoever comes back begins after the time that they worked here before', async () => {
+  await invited()
+  const [id, owner] = [idOfJoiner(), company.as('ayesha')]
+  const formerStays = [{ from: '2024-01-07', to: '2026-06-30' }]
+  company.inside(call => call.records(People).change(id, { status: 'Submitted', formerStays }))
+  const approve = async (since: string) =>
+    owner.rpc('people.approve', id, (await joining('ayesha'))?.rev, since)
+  await expect(approve('2024-01-07')).rejects.toThrow('worked here until 30 Jun 2026 before')
+  await approve('2026-12-01')
+  expect(await owner.rpc('people.get', id)).toMatchObject({ status: 'Active', startDate: '2026-12-01' })
+})
+
 test('the address of somebody who left goes to whoever comes next once an admin says so; their record stays theirs', async () => {
   const left = { status: 'Left', signIn: false, lastDay: '2026-11-20' } as const
   const { id } = company.add({ name: 'Karim Uddin', role: 'member', email: EMAIL, ...left })
@@ -340,7 +352,7 @@ test('managers and their team hear who joins them, and nobody else does', async 
 
 test.each([
   [{ ...ABOUT_YOU, legalName: ' ' }, 'Add your full name as on your NID.'],
-  [{ ...ABOUT_YOU, dateOfBirth: '2027-01-01' }, 'Check the year in your date of birth.'],
+  [{ ...ABOUT_YOU, dateOfBirth: '2027-01-01' }, 'Check the year in the date of birth.'],
   [{ ...ABOUT_YOU, nid: '' }, 'Add your NID or passport number.'],
   [{ ...ABOUT_YOU, nid: '12345' }, 'An NID number has 10, 13 or 17 digits.'],
 ])('a joiner is told what step 1 still needs (%#)', async (answers, sentence) => {

@@ -2,7 +2,7 @@ import type { Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { everyone } from '../everyone'
+import { everyone, managersOf } from '../everyone'
 import { People } from '../people'
 import { updatePerson } from '../profile/update-person'
 
@@ -32,11 +32,13 @@ export function handOverTeam(call: ChangeCall, from: string, to: string) {
 export function passOnTeam(call: ChangeCall, { id: from, managerId: above }: Rec<Person>) {
   const people = call.records(People)
   for (const id of everyone(call).reports.get(from) ?? []) {
-    const { managerId, otherManagerIds } = people.need(id)
+    const person = people.need(id)
+    const { managerId, otherManagerIds } = person
     people.change(id, {
       managerId: managerId === from ? above : managerId,
       otherManagerIds: otherManagerIds.filter(other => other !== from),
     })
+    call.tell('person.moved', { person: id, before: managersOf(person) })
   }
 }
 

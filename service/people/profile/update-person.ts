@@ -6,6 +6,7 @@ import type { ProfileChanges } from '../../../model/people/profile'
 import {
   CONTACT_FIELDS,
   IDENTITY_FIELDS,
+  type IdentityKey,
   mayChange,
   PERSONAL_FIELDS,
   type ProfileFieldDef,
@@ -22,6 +23,8 @@ import { leadsChange } from '../access/leads'
 import { changeEmail } from '../address'
 import { departmentIdsOf } from '../departments'
 import { everyone, managersOf } from '../everyone'
+import { checkFirstDay } from '../first-day'
+import { checkBirthDate, identityNumbers } from '../identity-numbers'
 import { changeLockedFile, sealed } from '../locked-file'
 import { People } from '../people'
 import { isLedBy, scopeOf } from '../scope'
@@ -64,7 +67,7 @@ export function updatePerson(call: ChangeCall, id: string, changes: ProfileChang
   checkMayChange(call, scopeOf(call, id), Object.keys(changes))
   const { emergencyContacts, ...texts } = changes
 
-  const identity = sealed(call, Object.fromEntries(IDENTITY_FIELDS.map(({ key }) => [key, texts[key]])))
+  const identity = identityIn(call, texts)
   if (Object.keys(identity).length) changeLockedFile(call, id, identity)
   const plain = PLAIN.flatMap(({ key }) => {
     const text = texts[key]
@@ -90,6 +93,12 @@ function checkMayChange(call: ChangeCall, scope: Scope, keys: string[]) {
       )
 }
 
+function identityIn(call: ChangeCall, texts: Partial<Record<IdentityKey, string>>) {
+  checkBirthDate(call, texts.dateOfBirth ?? '')
+  const given = Object.fromEntries(IDENTITY_FIELDS.map(({ key }) => [key, texts[key]]))
+  return sealed(call, { ...given, ...identityNumbers(texts) })
+}
+
 /** What is kept otherwise than it is written. */
 const CHANGES: {
   [Key in ProfileKey]?: (call: ChangeCall, person: Rec<Person>, text: string) => Partial<Person>
@@ -98,18 +107,13 @@ const CHANGES: {
   reportsTo: (call, person, text) => ({ managerId: newManagers(call, person, text)[0] ?? '' }),
   alsoReportsTo: (call, person, text) => ({ otherManagerIds: newManagers(call, person, text) }),
   email: changeEmail,
-  startDate(_call, { lastDay, startDate: before, ...person }, startDate) {
+  startDate(_call, person, startDate) {
+    const { startDate: before } = person
     if (!startDate && before && hasStarted(person))
       refuse(
         `Pay and attendance count from their first day, ${shortDate(before)}. If it’s wrong, change it to the right one.`,
       )
-    if (lastDay && startDate > lastDay)
-      refuse(`They can't start after their last day, ${shortDate(lastDay)}.`)
-    const left = person.formerStays.at(-1)?.to
-    if (left && startDate && startDate <= left)
-      refuse(
-        `They worked here until ${shortDate(left)} before, and that time is kept. This one starts after it.`,
-      )
+    checkFirstDay(person, startDate)
     return { startDate }
   },
   worksLeads(call, person, text) {

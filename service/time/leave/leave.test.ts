@@ -496,6 +496,16 @@ test('whoever gets a team hears of the requests that wait in it, when its manage
     '1 request from Omar Faruk waits for you now.',
     '2 requests from Rafi Ahmed wait for you now.',
   ])
+
+  // their manager turns out to be a duplicate of somebody
+  const { id: mina } = company.add({ name: 'Mina Akter', role: 'manager', managerId: idOf('ayesha') })
+  await admin.rpc('people.update', karim, { reportsTo: mina })
+  company.inside(call => call.records(People).change(karim, { signIn: false }))
+  await admin.rpc('people.remove', karim, { notReal: true })
+  expect((await bellOf('mina')).sort()).toEqual([
+    '1 request from Omar Faruk waits for you now.',
+    '2 requests from Rafi Ahmed wait for you now.',
+  ])
 })
 
 test('nobody approves their own leave by how they set up its kind', async () => {

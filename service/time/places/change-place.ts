@@ -82,16 +82,26 @@ function savePlace(call: ChangeCall, { personId, kind, lat, lng, place, acc, src
 }
 
 function askForPlace(call: ChangeCall, wish: PlaceWish) {
-  const { id } = call.records(PlaceWishes).add(wish)
+  tellApprovers(call, call.records(PlaceWishes).add(wish), placeApproversOf(call, wish.personId))
+}
+
+/** Owners have heard of what waits already. */
+export function tellNewManagers(call: ChangeCall, personId: string, before: string[]) {
+  const heard = [...withRole(call, 'owner'), ...before]
+  const managers = placeApproversOf(call, personId).filter(id => !heard.includes(id))
+  for (const wish of call.records(PlaceWishes).find({ personId, status: 'waiting' }))
+    tellApprovers(call, wish, managers)
+}
+
+const tellApprovers = (call: ChangeCall, { id, personId, from, kind }: Rec<PlaceWish>, to: string[]) =>
   notify(call, {
-    to: placeApproversOf(call, wish.personId),
+    to,
     kind: 'time',
     event: 'place.asked',
-    text: `${everyone(call).nameOf(wish.personId)} asks to ${wish.from ? 'change' : 'set'} their ${wish.kind} location.`,
+    text: `${everyone(call).nameOf(personId)} asks to ${from ? 'change' : 'set'} their ${kind} location.`,
     link: 'time.approvals',
     buttons: { approve: ['time.home.decide', id, 'approve', ''] },
   })
-}
 
 export function decidePlace(call: ChangeCall, id: string, isApproved: boolean, note: string, undo?: boolean) {
   const before = call.records(PlaceWishes).need(id)

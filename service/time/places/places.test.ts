@@ -71,6 +71,10 @@ test('where the company lets managers answer, a decline says why', async () => {
   await rafi.rpc('time.home.set', BANANI, '', 'office', 'map')
   await rafi.rpc('time.home.set', UTTARA, 'New branch', 'office', 'map')
   expect(await bellOf('nusrat')).toEqual(['Rafi Ahmed asks to change their office location.'])
+  const { id: karim } = company.add({ name: 'Karim Uddin', role: 'manager' })
+  await company.as('ayesha').rpc('people.update', rafiId, { alsoReportsTo: karim })
+  for (const who of ['karim', 'nusrat', 'ayesha'])
+    expect([who, await bellOf(who)]).toMatchObject([who, [expect.stringContaining('office')]])
   const { officeRequest } = await rafi.rpc('time.home.get')
   const decline = (why: string) =>
     company.as('nusrat').rpc('time.home.decide', officeRequest?.id ?? '', 'decline', why)

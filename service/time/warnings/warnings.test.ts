@@ -43,6 +43,21 @@ test('a warning is a letter that the person acknowledges and the sender can with
   expect(await papers()).toEqual([])
 })
 
+test('the answer to a warning goes to whoever answers for its person once its sender has left', async () => {
+  const { id } = await company.as('nusrat').rpc('warnings.issue', warning())
+  const { id: karim } = company.add({ name: 'Karim Uddin', role: 'manager' })
+  company.inside(call => {
+    const people = call.records(People)
+    people.change(people.need(rafi).managerId, { status: 'Left', signIn: false })
+    people.change(rafi, { managerId: karim })
+  })
+  await company.as('rafi').rpc('warnings.ack', id, 'The bridge was closed')
+  const { items } = await company.as('karim').rpc('notify.list', 9)
+  expect(items.map(({ text }) => text)).toEqual([
+    'Rafi Ahmed acknowledged Nusrat Jahan’s warning: The bridge was closed',
+  ])
+})
+
 test('nobody is warned under an id that no person has', async () => {
   const sent = company.as('ayesha').rpc('warnings.issue', { ...warning(), personId: 'nosuchperson2345' })
   await expect(sent).rejects.toMatchObject({ code: 'forbidden' })

@@ -12,6 +12,7 @@ import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { checkDecision, everyone, People } from '../../people'
+import { approversOf } from '../leave/approvers'
 import { Reviews } from '../reviews/review-records'
 import { answersFor, isTimeAdmin, managesTime } from '../rights'
 import { type IssuedWarning, Warnings } from './warning-records'
@@ -83,11 +84,13 @@ export function acknowledgeWarning(call: ChangeCall, id: string, response: strin
   const { by, acknowledgedAt, withdrawnAt } = warning
   if (warning.personId !== call.me.id) refuseUnseen()
   const answered = checkDecision(call, warning, { waits: !acknowledgedAt && !withdrawnAt })
+  // whoever warned them may have left by now
+  const isHere = Boolean(call.member(by)?.signIn)
   notify(call, {
-    to: by,
+    to: isHere ? by : approversOf(call, call.me.id, 'time.reviews.dismiss'),
     kind: 'time',
     event: 'warning.answered',
-    text: `${call.me.name} acknowledged your warning${response && `: ${response}`}`,
+    text: `${call.me.name} acknowledged ${isHere ? 'your' : `${everyone(call).nameOf(by)}’s`} warning${response && `: ${response}`}`,
     link: `people.profile?id=${call.me.id}&part=warnings`,
   })
   return call.records(Warnings).change(id, { acknowledgedAt: answered.at, response })

@@ -9,8 +9,8 @@ export const certificates: BuiltInLetter[] = [
     code: 'NOC',
     subject: 'No objection certificate for travel to {destination}',
     body: wording(
-      'This is to certify that **{name}** has worked with {legalName} as {designation} since {joinDate}, in a {employmentType} position.',
-      '{he} plans to travel to {destination} for {purpose} and has been granted {paidLeave} from {leaveFrom} to {leaveTo}. We expect {him} back at work on {returnDate}.',
+      'This is to certify that **{name}** has worked with {legalName} as {designation} since {joinDate}. The position is {employmentType}.',
+      '{name} plans to travel to {destination} for {purpose} and has been granted {paidLeave} from {leaveFrom} to {leaveTo}. We expect {him} back at work on {returnDate}.',
       '{his} passport has the number {passportNo}.',
       '{legalName} has no objection to this journey. The cost of it is borne by {costBy}.',
       'If you need to confirm anything in this letter, please write to {companyEmail} or call {companyPhone}.',
