@@ -30,10 +30,12 @@ export function openFile(file: OpenedFile, more?: FileStep) {
   else downloadFile(file)
 }
 
-/** It was waited for, after which Safari lets no page open a tab: without a viewer it is saved. */
-export function openFileData(file: FileData, more?: FileStep) {
-  if (!viewer) return downloadFileData(file)
-  viewer({ name: file.name, mime: file.mime, url: linkTo(dataToBlob(file), 10 * MINUTE) }, more)
+export const openFileData = (file: FileData, more?: FileStep) => openBlob(file.name, dataToBlob(file), more)
+
+/** It may have been waited for, after which Safari lets no page open a tab: without a viewer it is saved. */
+export function openBlob(name: string, content: Blob, more?: FileStep) {
+  if (!viewer) return downloadBlob(name, content)
+  viewer({ name, mime: content.type, url: linkTo(content, 10 * MINUTE) }, more)
 }
 
 export const downloadFile = ({ name, url }: Pick<OpenedFile, 'name' | 'url'>) =>

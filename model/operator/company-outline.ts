@@ -21,6 +21,8 @@ export interface CompanyOutline {
   /** it did one real thing: invited somebody, added a lead, or finished the welcome */
   activated: boolean
   devices: DeviceOutline
+  /** the Google account whose calendar it writes into; missing where none is connected */
+  calendarAccount?: string
 }
 
 export interface DeviceOutline {

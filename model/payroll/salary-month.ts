@@ -60,7 +60,7 @@ export interface SheetLine extends SalaryLine {
   overpaid?: PayNote | undefined
   /** more than they were lent was kept back before: paid as an advance */
   loanBack?: PayNote | undefined
-  /** what they may still owe from before they left and came back: nobody knows whether they gave it back */
+  /** what they may still owe, though this month keeps none of it back: nobody said that it is to, or since they came back */
   loanBefore?: string
   /** of a month that nobody saved yet: what of all these was shown, which no page can open or change */
   sealed?: string

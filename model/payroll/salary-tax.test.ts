@@ -86,6 +86,14 @@ test.each<[string, string, SalaryLine, YearSoFar | undefined, { m: number; y: nu
     { m: 4_000, y: 24_000, left: 1 },
   ],
   [
+    // 4,80,000 in all: nothing of it is taxable
+    'who leaves in December',
+    '2025-12',
+    line(),
+    { n: 5, total: 400_000, tax: 10_000, until: '2025-12' },
+    { m: 0, y: 0, left: 1 },
+  ],
+  [
     'too much was withheld',
     '2026-06',
     line(),

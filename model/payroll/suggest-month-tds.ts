@@ -11,20 +11,24 @@ export interface YearSoFar {
   tax: number
   /** of the total, commission that was paid by itself */
   apart?: number
+  /** the month of their last day, once they leave */
+  until?: string
 }
 
 const NOTHING: YearSoFar = { n: 0, total: 0, tax: 0 }
 
 /**
  * The tax to withhold from a month's pay. The year is taken as it was saved so far; months without a sheet, and those
- * still to come, at the regular pay: a bonus counts only in the month in which it is paid.
+ * still to come until June or somebody's last day, at the regular pay: a bonus counts only in the month in which it is paid.
  */
 export function suggestMonthTds(
   line: Pick<SalaryLine, 'amounts' | 'bonusSplit' | 'threshold' | 'invested' | 'start'> & PaidApart,
   { month, yearStart, soFar = NOTHING }: { month: string; yearStart: string; soFar?: YearSoFar | undefined },
   rules: TaxRules,
 ) {
-  const left = ((6 - Number(month.slice(5, 7)) + 12) % 12) + 1
+  const untilJune = ((6 - Number(month.slice(5, 7)) + 12) % 12) + 1
+  const toLastDay = soFar.until ? monthIndex(soFar.until) - monthIndex(month) + 1 : untilJune
+  const left = Math.min(untilJune, Math.max(1, toLastDay))
   const regular = Math.max(0, grossPay(line) - typedTaka(line.amounts.bonus))
   const income = incomeIn(line)
   const since = line.start > yearStart ? line.start : yearStart

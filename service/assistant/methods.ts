@@ -80,8 +80,11 @@ export const methods: MethodsOf<Omit<AssistantMethods, 'vexo.settings' | 'vexo.s
     takes: [text('words', 300)],
     async prepare(call, [words]) {
       checkMaySearch(call)
-      countSearch(call)
-      return searchWeb(call.office.settings.webSearch ?? '', words)
+      const takeBack = countSearch(call)
+      return searchWeb(call.office.settings.webSearch ?? '', words).catch(error => {
+        takeBack()
+        throw error
+      })
     },
     run: call => call.prepared,
   }),

@@ -1,4 +1,5 @@
 import type { ChangeCall } from '../kernel/call'
+import { Connections, connectionTo } from '../kernel/connections'
 import type { Module } from '../kernel/module'
 import { BACK_FROM_GOOGLE } from '../kernel/outside/google'
 import { Feeds } from './calendar-feeds/feed-records'
@@ -22,7 +23,15 @@ export const connectors: Module = {
   feeds: { 'in/calendars': 'connectors.cal.read' },
   comesBack: { [BACK_FROM_GOOGLE]: comeBack },
   jobs: [sendWaiting, giveUpErased, endInboundKey, followInterview, withdrawAccess],
+  outline: {
+    of: [GoogleAccounts, Connections],
+    read: call => ({
+      ...(connectionTo(call, 'gcal') && { calendarAccount: googleAccount.get(call).account }),
+    }),
+  },
   catchUp: {
+    // has it noted for those that connected theirs before
+    'connectors.calendarAccount': call => connectionTo(call, 'gcal') && googleAccount.save(call, {}),
     'connectors.earlierMaker': followEarlierMaker,
     'connectors.earlierLeavers': forgetEarlierLeavers,
     'connectors.earlierAccount': call => followWhoConnected(call, googleAccount.get(call).connectedBy),

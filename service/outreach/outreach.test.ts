@@ -236,11 +236,11 @@ test('whoever waits for a service goes on waiting after a pause, and is called t
   await owner().rpc('outreach.settings.save', { on: true })
   await company.pass({ minutes: 1 })
   const states = async () => (await runs()).map(({ status }) => status).sort()
-  expect(await states()).toEqual(['done', 'waiting', 'waiting'])
+  expect(await states()).toEqual(['waiting', 'waiting', 'waiting'])
   await connect('voice', 'retell')
   await owner().rpc('outreach.channel.remove', away?.id ?? '')
   await company.pass({ minutes: 16 })
-  expect(placed()).toHaveLength(2)
+  expect(placed()).toHaveLength(3)
 })
 
 test('whoever tells WhatsApp that they want no more of it is left alone in every way', async () => {

@@ -1,3 +1,4 @@
+import type { Person } from '../../model/people/person'
 import { listed, normText } from '../../model/words'
 import type { ReadCall } from '../kernel/call'
 import { keptWhile } from '../kernel/kept-while'
@@ -37,6 +38,15 @@ const allDepartmentNames = keptWhile([Departments], call => {
   const namesOf = (some: typeof all) => new Map(some.map(({ id, name }) => [id, name]))
   return { present: namesOf(all.filter(({ removed }) => !removed)), ever: namesOf(all) }
 })
+
+/** For lists with one place to name either: many a company has departments and no teams. */
+export function teamOrDepartment(
+  call: ReadCall,
+  { team, departmentIds }: Pick<Person, 'team' | 'departmentIds'>,
+) {
+  const names = departmentNames(call, { past: true })
+  return team || (departmentIds.map(id => names.get(id)).find(Boolean) ?? '')
+}
 
 /** The ids behind names as profiles and forms write them, with commas between. */
 export function departmentIdsOf(call: ReadCall, names: string) {

@@ -252,6 +252,33 @@ test('what breaks a rule doesn’t go out, also not from another screen, and pas
   expect((await get(id)).status).toBe('draft')
 })
 
+test('written on after it failed, a post is out once the accounts that it still has took it', async () => {
+  await connect('x')
+  await connect('linkedin')
+  const { id } = await write({ body: '[refused]' })
+  await owner().rpc('social.post.schedule', id, 'now')
+  await company.pass({ seconds: 1 })
+  expect((await get(id)).status).toBe('failed')
+  const targets = await accountsOn('linkedin')
+  await owner().rpc('social.post.save', { ...(await get(id)), body: 'We are hiring', targets })
+  await owner().rpc('social.post.schedule', id, 'now')
+  await company.pass({ seconds: 1 })
+  expect(await get(id)).toMatchObject({
+    status: 'published',
+    sends: [{ network: 'linkedin', status: 'sent' }],
+  })
+
+  // nobody knew whether it went out, so it was taken down first
+  const lost = await write({ body: '[lost]', targets: await accountsOn('x') })
+  await owner().rpc('social.post.schedule', lost.id, 'now')
+  await company.pass({ seconds: 1 })
+  await owner().rpc('social.post.takedown', lost.id)
+  await owner().rpc('social.post.save', { ...(await get(lost.id)), body: 'Come and join' })
+  await owner().rpc('social.post.schedule', lost.id, 'now')
+  await company.pass({ seconds: 1 })
+  expect((await get(lost.id)).status).toBe('published')
+})
+
 test('two who write the same post don’t save over each other', async () => {
   const { id } = await write()
   const opened = await get(id)

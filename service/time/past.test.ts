@@ -318,6 +318,12 @@ test('who is taken on again begins with leave of their own, and what they were b
   goTo('2026-07-05')
   await owner.rpc('people.restore', ids.mita, { reason: 'Rejoining', rehire: true })
   expect(await leftOf(ids.mita)).toBe(5)
+  await expect(owner.rpc('people.update', ids.mita, { startDate: '2025-01-01' })).rejects.toThrow(
+    'They worked here until 31 Mar 2026 before',
+  )
+  await owner.rpc('people.update', ids.mita, { startDate: '2026-07-09' })
+  await owner.rpc('time.balance.adjust', ids.mita, ids.casual, 3, 'Agreed before the first day')
+  expect(await leftOf(ids.mita)).toBe(8)
   const worked = await works('mita', '2026-02-28')
   await owner.rpc('people.update', ids.mita, { department: 'Stores' })
   expect([worked, await works('mita', '2026-02-28'), await works('mita', '2026-07-11')]).toEqual([

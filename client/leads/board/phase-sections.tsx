@@ -55,7 +55,7 @@ function PhaseSection({ section: { phase, columns }, board, isFirst }: PhaseSect
       data-phase={id}
       data-tour={isFirst ? 'lead-group' : undefined}
       aria-label={t}
-      className="min-w-[calc(100cqw-32px)] shrink-0 md:min-w-[calc(100cqw-64px)]"
+      className="min-w-[calc(100cqw-32px)] shrink-0 md:min-w-[calc(100cqw-64px)] print:shrink"
     >
       <header className="mb-3 flex min-h-9 items-center gap-2">
         <PhaseRing journey={journey} phase={id} size={16} />
@@ -68,7 +68,7 @@ function PhaseSection({ section: { phase, columns }, board, isFirst }: PhaseSect
         </span>
         {goal && <p className="truncate text-compact text-muted max-md:hidden">{goal}</p>}
       </header>
-      <div className="flex items-start gap-3">
+      <div className="flex items-start gap-3 print:flex-wrap">
         {columns.map(column => (
           <StepColumn key={column.id} column={column} board={board} />
         ))}

@@ -22,6 +22,7 @@ import { LeadLogo } from '../kit/lead-logo'
 import { LeadName } from '../kit/lead-name'
 import { useSheets } from '../sheets/use-sheets'
 import { waitingOf } from '../words/waiting-text'
+import { LeadFieldChips } from './lead-field-chips'
 import { OpenLead } from './open-lead'
 
 /** New leads of nobody, to be given to those who call them. */
@@ -106,6 +107,7 @@ function WaitingLead({ lead, isFirst, onGive }: WaitingLeadProps) {
           {cameFrom && ` · ${cameFrom}`}
         </p>
         {wait('sm:hidden')}
+        <LeadFieldChips lead={lead} />
       </div>
       {wait('max-sm:hidden')}
       <GiveToMenu tour={isFirst ? 'assign-give' : undefined} onGive={onGive} />

@@ -3,6 +3,7 @@ import { useRef, useState } from 'react'
 import { PROOF_KIND_LABELS, type ProofKind } from '../../../model/money/proof'
 import { formatMoney } from '../../../model/money-text'
 import type { Poisha } from '../../../model/poisha'
+import { openBlob } from '../../core/open-file'
 import { Button } from '../../ui/button'
 import { FileInput } from '../../ui/form/file-input'
 import { FormSelect } from '../../ui/form/form-entries'
@@ -99,7 +100,18 @@ function ProofRow({ item, onKind, onRemove }: ProofRowProps) {
     <li className="flex flex-wrap items-center gap-3 px-3 py-2">
       <Icon className="size-4 shrink-0 text-muted" aria-hidden="true" />
       <div className="min-w-0 grow basis-40">
-        <p className="truncate text-sm">{name}</p>
+        {'file' in item ? (
+          <button
+            type="button"
+            aria-label={`Open ${name}`}
+            className="block max-w-full truncate text-sm underline-offset-2 hover:underline"
+            onClick={() => openBlob(name, item.file)}
+          >
+            {name}
+          </button>
+        ) : (
+          <p className="truncate text-sm">{name}</p>
+        )}
         <p className="text-compact text-muted">
           {'file' in item ? 'New, kept in Documents' : 'Linked from Documents, not copied'}
         </p>

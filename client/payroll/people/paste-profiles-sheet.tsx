@@ -30,11 +30,11 @@ export function PasteProfilesSheet({ open, onClose }: { open: boolean; onClose()
   )
 }
 
-/** What the columns don't carry stays. */
+/** What the columns don't carry stays, and so does the bonus: that of one month is nobody's usual pay. */
 const renew = (profile: WorkingProfile, { name, tin, amounts, comment }: PastedRow): WorkingProfile => ({
   ...profile,
   name,
   tin: tin || profile.tin,
-  amounts: { ...profile.amounts, ...amounts },
+  amounts: { ...profile.amounts, ...amounts, bonus: profile.amounts.bonus },
   comment,
 })

@@ -5,7 +5,7 @@ import { MomentInput } from '../../ui/inputs/moment-input'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Spinner } from '../../ui/spinner'
 import { localDay, postTimeText } from '../kit/times'
-import type { PostEditor } from './use-post-editor'
+import { type PostEditor, TIME_PASSED } from './use-post-editor'
 
 interface ComposerFooterProps {
   editor: PostEditor
@@ -17,7 +17,7 @@ interface ComposerFooterProps {
 /** What keeps the post back, when it goes out, and the buttons that send or keep it. */
 export function ComposerFooter({ editor, isScheduled, isWaiting }: ComposerFooterProps) {
   const { draft, reached, when, busy, isTouched } = editor
-  const { isLater, time, goesAt } = when
+  const { isLater, time, goesAt, hasPassed } = when
   const problems = reached.flatMap(network => postProblems(network, draft))
   const notes = reached.flatMap(network => pictureRatioNotes(network, draft))
   const isBusy = Boolean(busy) || isWaiting
@@ -27,6 +27,7 @@ export function ComposerFooter({ editor, isScheduled, isWaiting }: ComposerFoote
         aria-live="polite"
         className="quiet-scroll flex max-h-20 flex-wrap gap-x-4 gap-y-0.5 overflow-y-auto text-compact text-muted empty:hidden max-sm:max-h-16"
       >
+        {hasPassed && <p className="text-bad">{TIME_PASSED}</p>}
         {!reached.length && <p>Pick at least one account to post to.</p>}
         {problems.map(problem => (
           <p key={problem} className={mergeClasses(isTouched && 'text-bad')}>

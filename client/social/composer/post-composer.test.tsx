@@ -82,6 +82,7 @@ test('a new post goes to every account that is shown and works, at once or at it
 test('a time that has passed is refused, but not this very minute', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-12-01T10:00:30Z') })
   const { calls } = openComposer({ post: { ...DRAFT, publishAt: '2026-12-01T09:59:00Z' } })
+  screen.getByText('That time has passed. Pick a later one, or Post now.')
   await user.click(button(/^Schedule for/))
   expect(told.bad).toHaveBeenCalledWith('That time has passed. Pick a later one, or Post now.')
   expect(calls()).toEqual([])

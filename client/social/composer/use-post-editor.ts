@@ -44,6 +44,7 @@ export function usePostEditor({ start: { post, draft: given, at }, boot, onClose
   const [isLater, setLater] = useState(Boolean(meantFor))
   const [time, setTime] = useState(() => localDateTimeValue(meantFor || inAnHour()))
   const goesAt = !isLater ? 'now' : WHOLE_TIME.test(time) ? momentOfLocal(time) : ''
+  const hasPassed = () => isLater && Date.parse(goesAt) < Date.now() - SLACK
 
   async function keep() {
     const saved = await saving.run(() => rpc('social.post.save', latest.current))
@@ -59,8 +60,7 @@ export function usePostEditor({ start: { post, draft: given, at }, boot, onClose
   }
 
   const send = () => {
-    if (isLater && Date.parse(goesAt) < Date.now() - SLACK)
-      return toast.error('That time has passed. Pick a later one, or Post now.')
+    if (hasPassed()) return toast.error(TIME_PASSED)
     return step('send', async () => {
       const { id } = await keep()
       await rpc('social.post.schedule', id, goesAt)
@@ -81,7 +81,7 @@ export function usePostEditor({ start: { post, draft: given, at }, boot, onClose
     tweak,
     /** the networks it goes to */
     reached,
-    when: { isLater, setLater, time, setTime, goesAt },
+    when: { isLater, setLater, time, setTime, goesAt, hasPassed: hasPassed() },
     /** what is being done with it */
     busy,
 
@@ -123,6 +123,7 @@ export function usePostEditor({ start: { post, draft: given, at }, boot, onClose
 
 export type PostEditor = ReturnType<typeof usePostEditor>
 
+export const TIME_PASSED = 'That time has passed. Pick a later one, or Post now.'
 const WHOLE_TIME = /^\d{4}-\d\d-\d\dT\d\d:\d\d$/
 /** Whoever picked this very minute may take a moment to press the button. */
 const SLACK = 60_000

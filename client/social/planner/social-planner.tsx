@@ -96,7 +96,7 @@ function Planner({ boot, reloadBoot, opened }: PlannerProps) {
           {...{ days, month, today, boot }}
           posts={posts.data}
           onOpen={open}
-          {...(write && { onNew: day => setStart({ at: momentOfLocal(`${day}T10:00`) }) })}
+          {...(write && { onNew: day => setStart({ at: timeOn(day) }) })}
         />
       ) : (
         <FilteredPosts
@@ -122,6 +122,14 @@ function Planner({ boot, reloadBoot, opened }: PlannerProps) {
     </Page>
   )
 }
+
+/** Ten in the morning; today, once that is over, the next full hour. */
+function timeOn(day: string) {
+  const [ten, now] = [momentOfLocal(`${day}T10:00`), Date.now()]
+  return Date.parse(ten) > now ? ten : new Date(now + HOUR - (now % HOUR)).toISOString()
+}
+
+const HOUR = 3_600_000
 
 /** What lies open in the dialog, at first what a link names; where that is gone, there is only the planner. */
 function useOpenedPost(id: string | undefined) {

@@ -1,5 +1,5 @@
 import type { PunchDirection } from '../../../model/time/punch'
-import { type LocationFailure, NEEDS_HTTPS } from '../../core/location-fix'
+import { deviceKind, type LocationFailure, NEEDS_HTTPS } from '../../core/location-fix'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
 import { FormModal } from '../../ui/form/form-modal'
@@ -29,7 +29,7 @@ interface LocationTroubleDialogProps {
   onUseApproximate?: (() => void) | undefined
 }
 
-/** Ways to a position: the phone, the device's settings, or the rough one. */
+/** Ways to a position: from a computer the phone, the device's settings, or the rough one. */
 export function LocationTroubleDialog(props: LocationTroubleDialogProps) {
   const { trouble, onClose } = props
   const shown = useLingering(trouble)
@@ -46,7 +46,7 @@ function wordsOf({ dir, why, acc }: LocationTrouble) {
   if (why === 'rough')
     return {
       title: "This device can't find you exactly",
-      desc: `It can only place you within ${acc} m (exact is 150 m or better). Finish on your phone, or turn on what's below and try again.`,
+      desc: `It can only place you within ${acc} m (exact is 150 m or better). ${isOnPhone() ? 'Turn' : 'Finish on your phone, or turn'} on what's below and try again.`,
     }
   if (why === 'insecure') return { title: `You can't ${verb} at this address`, desc: NEEDS_HTTPS }
   return {
@@ -55,6 +55,9 @@ function wordsOf({ dir, why, acc }: LocationTrouble) {
   }
 }
 
+/** Nobody scans a code with the phone that shows it. */
+const isOnPhone = () => deviceKind() === 'phone'
+
 type WaysOutProps = LocationTroubleDialogProps & { trouble: LocationTrouble }
 
 function WaysOut({ trouble, onClose, onTryAgain, onDoneOnPhone, onUseApproximate }: WaysOutProps) {
@@ -62,10 +65,11 @@ function WaysOut({ trouble, onClose, onTryAgain, onDoneOnPhone, onUseApproximate
   const help = deviceHelp()
   return (
     <>
-      <PhoneWay direction={trouble.dir} onDone={onDoneOnPhone} />
+      {!isOnPhone() && <PhoneWay direction={trouble.dir} onDone={onDoneOnPhone} />}
       <section>
         <h3 className="font-medium text-sm">
-          Or turn on location {help.title.replace(/^./, letter => letter.toLowerCase())}
+          {isOnPhone() ? 'Turn' : 'Or turn'} on location{' '}
+          {help.title.replace(/^./, letter => letter.toLowerCase())}
         </h3>
         <ol className="mt-1.5 list-decimal space-y-1 pl-5 text-compact text-muted">
           {help.steps.map(step => (

@@ -56,6 +56,15 @@ test('an expired code says so and is looked at no more', async () => {
   expect(service.sent).toHaveLength(2)
 })
 
+test('a phone tells how to turn its location on, and shows no code to scan with itself', async () => {
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('Mozilla/5.0 (Linux; Android 15) Mobile')
+  const { service } = open(ROUGH, [])
+  await pass(100)
+  expect(screen.getByRole('heading', { name: 'Turn on location on this Android phone' })).toBeTruthy()
+  expect(screen.queryByText(/your phone's camera/)).toBeNull()
+  expect(service.sent).toEqual([])
+})
+
 test.each([
   ['Mozilla/5.0 (Linux; Android 15) Windows', 'On this Android phone'],
   ['Mozilla/5.0 (iPad; CPU OS 18_0 like Mac OS X)', 'On this iPhone'],

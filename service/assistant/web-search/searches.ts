@@ -13,7 +13,10 @@ export function checkMaySearch(call: ReadCall) {
   if (obstacle) refuse(obstacle, 'forbidden')
 }
 
-/** Counts one more search, before it leaves; refuses where the person or all companies together had theirs. */
+/**
+ * Counts one more search, before it leaves; refuses where the person or all companies together had theirs.
+ * Answers what takes it back, for one that found no service.
+ */
 export function countSearch({ office, company, me, now }: ReadCall) {
   const { db } = office.accounts
   const { monthly, perPersonDay } = vexoPlatform(office).research
@@ -32,6 +35,13 @@ export function countSearch({ office, company, me, now }: ReadCall) {
       ...of,
     )
   })
+  return () =>
+    db.transactionAhead(() =>
+      db.run(
+        'UPDATE vexo_search SET searches = searches - 1 WHERE day = ? AND company = ? AND person = ?',
+        ...of,
+      ),
+    )
 }
 
 interface Span {

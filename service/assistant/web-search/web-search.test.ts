@@ -78,9 +78,16 @@ test('a model searches the web as often as operators allow, and its answer names
   expect(await report()).toMatchObject({ month: { searches: 1 }, thisMonth: { searches: 1 } })
 })
 
-test('a search service that is away is told as such, not as a fault of ours', async () => {
+test('a search service that is away is told as such, not as a fault of ours, and costs nobody a search', async () => {
   isAway = true
-  await expect(company.as('rafi').rpc('vexo.search', 'VAT')).rejects.toThrow('The web search doesn’t answer')
+  const search = () => company.as('rafi').rpc('vexo.search', 'VAT')
+  await expect(search()).rejects.toThrow('The web search doesn’t answer')
+  const operator = await wayInto(company).signIn(OPERATOR)
+  expect(await operator.rpc('vexo.ops', { from: '2026-12-01', to: '2026-12-31', company: '' })).toMatchObject(
+    {
+      thisMonth: { searches: 0 },
+    },
+  )
 })
 
 test('nobody searches past the assistant', async () => {

@@ -132,6 +132,10 @@ export const withdrawAccess = job<{ account: string; token: Sealed }>('gcal.with
   async prepare(call, { account, token }) {
     // connected again meanwhile: Google would end that as well
     if (connectionTo(call, 'gcal') && googleAccount.get(call).account === account) return
+    // and for every other company that connected the same account
+    const { number } = call.company
+    if (call.office.accounts.outlines().some(one => one.number !== number && one.calendarAccount === account))
+      return
     await withdraw(call, call.unseal(token)).catch(error => {
       // what Google no longer knows is withdrawn already
       if (!(error instanceof Declined) || error.status !== 400) throw error

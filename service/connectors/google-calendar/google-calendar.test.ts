@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { CallSaveRequest } from '../../../model/hiring/call-methods'
 import { Applications } from '../../hiring'
+import { noteOutlines } from '../../kernel/outlines'
 import { eraseAccount, People } from '../../people'
 import { openOutsideServices } from '../../stand-in'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
@@ -260,6 +261,23 @@ test('a test leaves nothing behind, and an end withdraws the access', async () =
   await company.pass({ seconds: 1 })
   expect(sentTo('/revoke')).toMatchObject([{ body: 'token=google-refresh' }])
   await expect(admin().rpc('connectors.gcal.test')).rejects.toThrow(/isn’t connected/)
+})
+
+test('an account that another company connected as well keeps letting us in', async () => {
+  const { accounts } = company.office
+  await connect()
+  noteOutlines(company.office, { companies: [company.number], now: company.clock.now.getTime() })
+  const known = accounts.outline(company.number)
+  expect(known?.calendarAccount).toBe('hr@padma.example')
+  accounts.noteOutlines([{ number: company.number + 1, outline: known }])
+  await admin().rpc('connectors.gcal.disconnect')
+  await company.pass({ seconds: 1 })
+  expect(sentTo('/revoke')).toEqual([])
+  accounts.noteOutlines([{ number: company.number + 1, outline: undefined }])
+  await connect()
+  await admin().rpc('connectors.gcal.disconnect')
+  await company.pass({ seconds: 1 })
+  expect(sentTo('/revoke')).toHaveLength(1)
 })
 
 test('a call in a chat opens a meeting of its own while a calendar is connected', async () => {

@@ -128,6 +128,9 @@ test('that a group call is off, with what it says of the future, reaches only th
   const { id } = await nila.rpc('hiring.call.save', { ...wanted, applicationIds: items.map(one => one.id) })
   await nila.rpc('hiring.decide', application, 'reject', {})
   await company.pass({ seconds: 1 })
+  // her answer would read as if she had said that she can't come
+  const [booked] = (await company.as('rafi').rpc('hiring.calls', {})).items
+  expect(booked?.people.map(({ name }) => name)).toEqual(['Somebody Else', 'Somebody Else'])
   const before = company.mailsTo(RINA).length
   await nila.rpc('hiring.call.cancel', id, 'We call you next week.')
   await company.pass({ seconds: 1 })

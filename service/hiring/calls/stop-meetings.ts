@@ -8,7 +8,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { Applications, type StoredApplication } from '../applications/applications'
 import { Jobs } from '../jobs/jobs'
 import { callOff, eventFor } from './call-mails'
-import { Calls, upcoming } from './calls'
+import { Calls, type StoredCall, upcoming } from './calls'
 import { stopInvite } from './interview-invites'
 import { Invites, upcomingInvites } from './invites'
 import { keepPanels } from './panels'
@@ -28,19 +28,24 @@ export function stopMeetings(call: ChangeCall, application: string): StoppedMeet
   const isWaiting = (id: string) => isUndecided(call.records(Applications).need(id).status)
   const booked = call.records(Calls).find({ ...upcoming(call), applications: { has: application } })
   const stopped = booked.map(one => {
-    const people = one.people.map((person): typeof person =>
-      person.applicationId === application ? { ...person, rsvp: 'no' } : person,
-    )
     const isEmpty = !one.applications.some(isWaiting)
-    const changed = call.records(Calls).change(one.id, { people, ...(isEmpty && { status: 'cancelled' }) })
+    const changed = call
+      .records(Calls)
+      .change(one.id, isEmpty ? { status: 'cancelled' } : without(one, application))
     if (isEmpty) callOff(call, changed, { ...changed, applications: [] })
     // whoever was to meet only them reads nothing of them any more
-    if (isEmpty) keepPanels(call, one.applications)
+    keepPanels(call, isEmpty ? one.applications : [application])
     call.tell('interview.changed', { interview: one.id })
     return { at: one.startsAt, event: { ...eventFor(call, changed, applicant), isCancelled: true } }
   })
   return [...stopped, ...stopInvite(call, applicant)]
 }
+
+/** The others are still met; nobody is to read of whoever was decided on that they can't come. */
+const without = ({ people, applications }: StoredCall, application: string) => ({
+  people: people.filter(({ applicationId }) => applicationId !== application),
+  applications: applications.filter(id => id !== application),
+})
 
 /** For a job that is deleted with everybody who applied. */
 export function stopMeetingsOfJob(call: ChangeCall, job: string) {

@@ -36,6 +36,11 @@ interface FilingTask {
   isDone: boolean
 }
 
+interface CoveringTask extends FilingTask {
+  /** the last day that it covers */
+  end: string
+}
+
 /**
  * What the books owe with each task, the earliest first: every month's once, with the task of its month, also where that
  * was marked as done without a payment. What has no task yet is told beside them.
@@ -51,19 +56,22 @@ export function monthlyDues(
   const amounts = new Map<string, { amount_p: Poisha; earlier_p: Poisha }>()
   const books_due = DUES.flatMap(one => {
     const { label } = dueAccount(one.pays)
-    const owedUntil = owedFor(call, one, unbooked)
+    const openUntil = openFor(call, one, unbooked)
+    const owedUntil = (day: string) => poisha(Math.max(0, openUntil(day)))
+    // what a payment left, such as half a taka, goes with the next; one that only paid those before it paid nothing of it
+    const isUnpaid = (task: CoveringTask) =>
+      openUntil(endBefore(task)) >= 0 || !paidSince(call, one.pays, paidWithin(task.end.slice(0, 7)).from)
     let told = poisha(0)
     const own = tasks
       .filter(({ t }) => one.task.test(t))
-      .map(task => ({ ...task, end: periodEnd(task.legal || task.due) }))
+      .map((task): CoveringTask => ({ ...task, end: periodEnd(task.legal || task.due) }))
+      .filter(task => !task.isDone || (task.end < today && isUnpaid(task)))
       .sort((one, other) => one.end.localeCompare(other.end))
-    // what those before it still owe is the first to be paid; what a payment left, such as half a taka, goes with the next
-    const lastDone = own.findLast(({ isDone, end }) => isDone && end < today)
-    const isUnpaid = lastDone && !paidSince(call, one.pays, paidWithin(lastDone.end.slice(0, 7)).from)
-    for (const { id, t, end } of own.filter(task => !task.isDone || (isUnpaid && task === lastDone))) {
+    for (const task of own) {
+      const { id, end } = task
       const owed = owedUntil(end)
       const amount_p = poisha(Math.max(0, owed - told))
-      const before = owedUntil(monthEnd(end, isQuarterly(t) ? -3 : -1))
+      const before = owedUntil(endBefore(task))
       // of a month that isn't over, nothing may be in the books yet, and of one before them nothing ever is
       const isKnown =
         end < today && end >= books_from && !(OF_SALARIES.has(one.pays) && lacks(end.slice(0, 7)))
@@ -87,22 +95,24 @@ export function monthlyDues(
   }
 }
 
+const endBefore = ({ t, end }: CoveringTask) => monthEnd(end, isQuarterly(t) ? -3 : -1)
+
 /** "VAT return · Q2 FY 2026-27" */
 const isQuarterly = (title: string) => / · Q\d /.test(title)
 
 /** It is paid in the month after; only June's is due before its month ends. */
 const periodEnd = (due: string) => (due.slice(8) > '24' ? monthEnd(due) : monthEnd(due, -1))
 
-/** Of what was kept or charged until the end of a month, as much as nobody has paid since. */
-function owedFor(call: ReadCall, { pays, less = [] }: (typeof DUES)[number], unbooked: string[]) {
+/** What was kept or charged until the end of a month less all that was paid by now; below nothing, later months were paid too. */
+function openFor(call: ReadCall, { pays, less = [] }: (typeof DUES)[number], unbooked: string[]) {
   const { account } = dueAccount(pays)
   const toCome = salariesToCome(call, pays, unbooked)
-  return (day: string): Poisha => {
+  return (day: string) => {
     const month = day.slice(0, 7)
     const booked = balances(call, { accounts: [account, ...less], to: month })
     const inVain = pays === 'vat' ? claimedInVain(call, monthEnd(day)) : 0
     const owed = netOf(toCome.filter(one => one.month <= month)) - netOf(booked) + inVain
-    return poisha(Math.max(0, owed - paidSince(call, pays, addDays(monthEnd(day), 1))))
+    return owed - paidSince(call, pays, addDays(monthEnd(day), 1))
   }
 }
 

@@ -1,7 +1,7 @@
+import { todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { accountOf } from '../../../model/money/chart'
 import type { DirectorAccounts, DirectorRow, OwedRow, OwedSummary } from '../../../model/money/founder'
-import { canBeOverdrawn } from '../../../model/money/place'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
@@ -9,6 +9,7 @@ import { namesOf, needParty, seenParties, standingFor } from '../contacts/partie
 import { contactBalances, contactSums, netOf, placeTotals } from '../ledger/balances'
 import { type Balance, Lines } from '../ledger/ledger-records'
 import { Places } from '../places/place-records'
+import { bookSums } from '../reports/book-sums'
 import { DirectorFigures } from './founder-records'
 import { sideOf, TO_US, WE_OWE } from './owed-to'
 
@@ -72,22 +73,19 @@ export function assertDirector(
 
 export const owedSummary = (call: ReadCall): OwedSummary => ({
   to_us: owedRows(call, TO_US),
-  we_owe: [...owedRows(call, WE_OWE), ...overdrawn(call)].sort(byAmount),
+  we_owe: [...owedRows(call, WE_OWE), ...lentByBanks(call)].sort(byAmount),
 })
 
 const byAmount = (one: OwedRow, other: OwedRow) => Math.abs(other.net_p) - Math.abs(one.net_p)
 
 /** What banks lent by letting an account be overdrawn. */
-function overdrawn(call: ReadCall) {
+function lentByBanks(call: ReadCall) {
   const totals = placeTotals(call)
-  return call
-    .records(Places)
-    .find()
-    .flatMap(({ id, kind, name }): OwedRow[] => {
+  return bookSums(call)
+    .overdrawn(todayBd(call.now))
+    .map(({ id, name }): OwedRow => {
       const { net = poisha(0), last = '' } = totals.get(id) ?? {}
-      return canBeOverdrawn(kind) && net < 0
-        ? [{ party_id: '', name: `${name}, overdrawn`, net_p: net, last }]
-        : []
+      return { party_id: '', name: `${name}, overdrawn`, net_p: net, last }
     })
 }
 

@@ -76,7 +76,7 @@ export function newAttempt(call: ChangeCall, given: NewAttempt) {
   })
 }
 
-type Came = Outcome | { waitsUntil: string; stuck?: string } | undefined
+type Came = Outcome | { waitsUntil: string; stuck?: string } | { isOff: true } | undefined
 
 /** What was just leaving as a long pause came. */
 const missed = {
@@ -140,6 +140,7 @@ function letterOf(
 /** Answers when it goes out, where it had to wait. */
 export function noteSent(call: ChangeCall, id: string, came: Came = UNCLEAR) {
   const attempt = call.records(Attempts).need(id)
+  if ('isOff' in came) return 'isOff' in stillDue(call, attempt) ? giveBack(call, attempt) : call.now
   // the service stood still, or those before it took long: nobody's phone rings at night for that
   if ('waitsUntil' in came) {
     const { waitsUntil: at, stuck } = came
@@ -155,6 +156,13 @@ export function noteSent(call: ChangeCall, id: string, came: Came = UNCLEAR) {
   if (came.status !== 'failed' && connectionTo(call, service)?.failingSince) noteRun(call, service, {})
   settle(call, attempt, { error: '', ...came })
   followCall(call, id)
+}
+
+/** It never left: its step is due again, and goes out once that is switched on. */
+function giveBack(call: ChangeCall, { id, run, channel, at }: Rec<StoredAttempt>) {
+  call.records(Attempts).erase(id)
+  call.records(Runs).change(run, { status: 'active', via: channel, due: at })
+  return undefined
 }
 
 const TELL_AFTER = 10 * 60_000

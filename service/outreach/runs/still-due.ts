@@ -14,17 +14,18 @@ import { whyOver } from './why-over'
 export function stillDue(
   call: ReadCall,
   { run: of, step: id, channel, at }: StoredAttempt,
-): { step: OutreachStep; person: Reachable } | Outcome | { waitsUntil: string } {
+): { step: OutreachStep; person: Reachable } | Outcome | { waitsUntil: string } | { isOff: true } {
   if (isBeforeCopy(call, at)) return BEFORE_COPY
   const run = call.records(Runs).get(of)
   const plan = run && call.records(Plans).get(run.plan)
   const step = plan?.steps.find(one => one.id === id)
   const person = run && reachable(call, run.audience, run.target)
   if (!run || !plan || !step || !person || run.status === 'stopped') return stopped('')
+  const why = whyOver(call, run, person)
+  if (why) return stopped(why)
   // it is counted among the day's calls already
   const next = plan.active && nextMoment(call, channel, false)
-  const why = next ? whyOver(call, run, person) : 'switched_off'
-  if (why || !next) return stopped(why)
+  if (!next) return { isOff: true }
   return next > call.now ? { waitsUntil: next.toISOString() } : { step, person }
 }
 

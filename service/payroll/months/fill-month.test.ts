@@ -44,6 +44,10 @@ test('sheets say who is on maternity leave, and how much more than they pay the 
     { days: 31, more: 0 },
   ])
   expect(lineOf(await company.load('2026-12'), 'Rafi').maternity).toBeUndefined()
+
+  // 15 days × 42,000 ÷ 26 are 24,231, of which the sheet pays 20,323
+  await company.as('ayesha').rpc('people.offboard.start', company.ids.lipi, '2027-03-15', 'Resigned')
+  expect(lineOf(await company.load('2027-03'), 'Lipi').maternity).toEqual({ days: 15, more: 3908 })
 })
 
 test('who wasn’t there is paid less, from a new sheet to its approval', async () => {

@@ -45,6 +45,14 @@ test('an advance is kept back until it is paid back, and a loan from elsewhere a
   expect(await keptIn(['2027-04', '2027-05', '2027-06'])).toEqual([4_000, 4_000, 4_000])
 })
 
+test('a sheet names what somebody was lent until it is said how much a month keeps back', async () => {
+  const named = async (month: string) => lineOf(await company.load(month), 'Rafi').loanBefore
+  await keptIn(['2026-08'], { '2026-08': 5_000 })
+  expect(await named('2026-09')).toBe('৳5,000 they were lent isn’t kept back')
+  await keepBack(2_000)
+  expect(await named('2026-09')).toBeUndefined()
+})
+
 test('a month that is made anew keeps back nothing of what was lent after it', async () => {
   await keptIn(['2026-09', '2026-10'], { '2026-10': 10_000 })
   await keepBack(4_000)

@@ -15,10 +15,13 @@ import { NEVER, sheetLoans } from './sheet-loans'
  * What a month keeps back of somebody's loan: as typed, and no more than is left of what other sheets or the books know as
  * given. Of a loan that neither knows, it goes on until somebody types otherwise. What was typed once the month or a later one
  * had its sheet is for those to come: made anew, the month keeps back what it did. Less than nothing is to be given back. What
- * was typed before somebody left and came back isn't kept back `unasked`.
+ * was typed before somebody left and came back isn't kept back `unasked`, nor what was lent before anybody said how much a
+ * month is to keep back.
  */
 export function loanDue(call: ReadCall, month: string) {
-  const open = openLoans(call, month)
+  const sheets = sheetLoans(call, month)
+  const open = openLoans(call, month, sheets)
+  const idsOf = paidUnder(call)
   const later = call.records(Runs).find({ month: { from: month } })
   const isBehind = later.some(run => run.month > month && run.status !== 'void')
   const isForLater = (typedAt: string) =>
@@ -30,9 +33,14 @@ export function loanDue(call: ReadCall, month: string) {
     const isOfLater = isForLater(typedAt)
     // an earlier version noted one moment for all that was typed
     const isCleared = typedAt && typedAt !== setBy?.invested?.at
-    // most people have none: to read all their lines takes long
-    if (!loan && !isOfLater && !isCleared && !besidePay(person).some(({ amount }) => amount < 0))
-      return { due: 0 }
+    const beside = besidePay(person)
+    if (!loan && !isOfLater && !isCleared && !beside.some(({ amount }) => amount < 0)) {
+      // most people have none: to read all their lines takes long
+      if (!beside.length && !idsOf(profile.id).some(sheets.firstLent)) return { due: 0 }
+      const { left, most } = open(profile)
+      const rest = Math.min(left, most)
+      return rest > 0 ? { due: 0, unasked: `${formatTaka(rest)} they were lent isn’t kept back` } : { due: 0 }
+    }
     const { isKnown, left, most, keptBefore, ofBefore } = open(profile)
     const rest = Math.min(left, most)
     if (rest < 0 && !isBehind) return { due: rest }
@@ -46,9 +54,8 @@ export function loanDue(call: ReadCall, month: string) {
 export const loanLeft = (call: ReadCall, profile: Rec<StoredProfile>) => openLoans(call, '')(profile)
 
 /** What is open of advances, by all sheets but this month's. */
-function openLoans(call: ReadCall, month: string) {
+function openLoans(call: ReadCall, month: string, sheets = sheetLoans(call, month)) {
   const besidePay = advancesBesidePay(call)
-  const sheets = sheetLoans(call, month)
   const idsOf = paidUnder(call)
   const began = backSince(call, month || NEVER)
 

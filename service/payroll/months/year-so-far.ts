@@ -5,6 +5,8 @@ import { fyStartMonth, type YearSoFar } from '../../../model/payroll/suggest-mon
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import { keptWhile } from '../../kernel/kept-while'
+import { everyone } from '../../people'
+import { allProfiles } from '../profiles/all-profiles'
 import { paidUnder } from '../profiles/paid-under'
 import { Lines, Runs, UncountedSheets } from './month-records'
 import { countedLines } from './runs'
@@ -13,14 +15,18 @@ import { countedLines } from './runs'
 export function yearSoFar(call: ReadCall, month: string, only = '') {
   const paid = only ? readYear(call, month, paidUnder(call)(only)) : wholeYear(call, month)
   const idsOf = paidUnder(call)
+  const profiles = allProfiles(call)
+  const { byId } = everyone(call)
   return (profile: string, start: string): YearSoFar => {
     const all = idsOf(profile).map(paid.sumsOf)
     const apart = sumOf(all, one => one.apart)
+    const lastDay = byId.get(profiles.get(profile)?.person ?? '')?.lastDay
     return {
       n: paid.sheetsSince(start),
       total: sumOf(all, one => one.total),
       tax: sumOf(all, one => one.tax),
       ...(apart && { apart }),
+      ...(lastDay && { until: lastDay.slice(0, 7) }),
     }
   }
 }

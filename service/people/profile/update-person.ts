@@ -105,6 +105,11 @@ const CHANGES: {
       )
     if (lastDay && startDate > lastDay)
       refuse(`They can't start after their last day, ${shortDate(lastDay)}.`)
+    const left = person.formerStays.at(-1)?.to
+    if (left && startDate && startDate <= left)
+      refuse(
+        `They worked here until ${shortDate(left)} before, and that time is kept. This one starts after it.`,
+      )
     return { startDate }
   },
   worksLeads(call, person, text) {

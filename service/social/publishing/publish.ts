@@ -31,7 +31,7 @@ export function unschedulePost(call: ChangeCall, id: string) {
   call.records(Posts).change(id, { status: 'draft', publishAt: '' })
 }
 
-/** Its time has come: one send to each account. Those that have it already, of a post that failed elsewhere, get no second one. */
+/** Its time has come: one send to each account. Those that have it already, or may have it, get no second one. */
 export const publish = job<{ post: string }>('social.publish', {
   run(call, { post: id }) {
     const post = call.records(Posts).get(id)
@@ -39,16 +39,16 @@ export const publish = job<{ post: string }>('social.publish', {
     const at = Date.parse(post.publishAt)
     // due before a copy was brought back, it may be out: each send says so
     if (at > call.company.broughtBackAt && call.now.getTime() - at > TOO_LATE) return putBack(call, post)
-    const before = sendsOf(call, id)
+    // what failed or was taken down is tried anew, or was left out since: then nothing of it is to stay "failed"
+    for (const send of sendsOf(call, id))
+      if (send.status === 'failed' || send.removedAt) call.records(Sends).remove(send.id)
+    const standing = sendsOf(call, id)
     const accounts = call.records(Accounts).find()
     for (const target of post.targets) {
       const account = target === 'reddit' ? '' : target
       const [network] = networksOfTargets([target], accounts)
-      const known = before.find(one => one.account === account && one.network === network)
-      if (!network || (known && known.status !== 'failed')) continue
-      const send = known
-        ? call.records(Sends).change(known.id, FRESH)
-        : newSend(call, { post: id, account, network })
+      if (!network || standing.some(one => one.account === account && one.network === network)) continue
+      const send = newSend(call, { post: id, account, network })
       if (network === 'reddit') remind(call, send.id, post.createdBy, id)
       else call.later(sendPost, { send: send.id }, { at: new Date(at), key: send.id })
     }
@@ -65,11 +65,9 @@ function putBack(call: ChangeCall, { id, createdBy }: Rec<StoredPost>) {
   })
 }
 
-const FRESH = { status: 'waiting', error: '' } as const
-
 const newSend = (call: ChangeCall, to: Pick<StoredSend, 'post' | 'account' | 'network'>) =>
   call.records(Sends).add({
-    ...{ ...to, ...FRESH, url: '', ref: '', sentAt: '' },
+    ...{ ...to, status: 'waiting', error: '', url: '', ref: '', sentAt: '' },
     ...{ removedAt: '', removedHow: '', removedBy: '', removeHint: '' },
   })
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { MonthPart } from '../../../model/time/attendance'
-import { People } from '../../people'
+import { Departments, People } from '../../people'
 import { openTestCompany, type TestCompany } from '../../testing'
 
 const HERE = { lat: 23.79, lng: 90.41, acc: 20, ts: 0, dev: 'phone' } as const
@@ -544,7 +544,11 @@ test('whoever loses their access before their last day misses none of the days l
 
 test('the month sheet comes in parts that say what the whole does, also of one team', async () => {
   at('2026-12-13', '10:00')
-  company.inside(call => call.records(People).change(ids.rafi as string, { team: 'Stores' }))
+  company.inside(call => {
+    call.records(People).change(ids.rafi as string, { team: 'Stores' })
+    const { id } = call.records(Departments).add({ name: 'Finishing', headId: '' })
+    call.records(People).change(ids.nusrat as string, { departmentIds: [id] })
+  })
   await company
     .as('nusrat')
     .rpc('time.attendance.edit', ids.rafi as string, '2026-12-05', '09:30', '18:00', 'Kept on paper')
@@ -555,6 +559,8 @@ test('the month sheet comes in parts that say what the whole does, also of one t
   const rest = await read({ ...everybody, after: first.next })
   expect([first.rows.length, rest.next]).toEqual([2, undefined])
   expect([...first.rows, ...rest.rows]).toEqual(rows)
+  // whoever has no team is told by their department
+  expect(rows.find(({ personId }) => personId === ids.nusrat)?.team).toBe('Finishing')
   expect((await read({ ...everybody, team: 'Stores' })).rows).toEqual(
     rows.filter(({ personId }) => personId === ids.rafi),
   )

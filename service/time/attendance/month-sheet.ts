@@ -12,6 +12,7 @@ import type {
 import { isAsked } from '../../../model/time/hours'
 import { shortWeekCostsPay } from '../../../model/time/work-pattern'
 import type { ReadCall } from '../../kernel/call'
+import { teamOrDepartment } from '../../people'
 import { companyCalendar } from '../calendar'
 import { type CountedDay, type CountedWeek, dayCounter, paidMin } from '../hours/counted-days'
 import { pastRules } from '../past-rules'
@@ -38,7 +39,7 @@ export function monthSheet(call: ReadCall, month: string, part: '' | MonthPart):
     return {
       personId: person.id,
       name: person.name,
-      team: person.team,
+      team: teamOrDepartment(call, person),
       days: all.map(({ status }) => status),
       basis: all.map(({ basis }) => basis),
       totals: { ...monthTotals(counted.days), deductDays: toDeduct(counted) },

@@ -3,7 +3,7 @@ import { personOn } from '../../../model/people/person'
 import type { AttendanceDay, DayOverview } from '../../../model/time/attendance'
 import { usualHours } from '../../../model/time/pattern-arithmetic'
 import type { ReadCall } from '../../kernel/call'
-import { reachOf } from '../../people'
+import { reachOf, teamOrDepartment } from '../../people'
 import { staffDuring } from '../calendar'
 import { timeOf } from './attendance-records'
 import { dayJudge, type PersonsDay } from './judged-days'
@@ -20,7 +20,7 @@ export function attendees(call: ReadCall, from: string, to = from) {
     .map(person => personOn(person, to))
 }
 
-export const dayRegister = (call: ReadCall, day: string) => judgedAttendees(call, day).map(registerRow)
+export const dayRegister = (call: ReadCall, day: string) => judgedAttendees(call, day).map(registerRow(call))
 
 /** So many people are named; the others are counted. */
 const NAMED = 4
@@ -34,8 +34,8 @@ export function dayOverview(call: ReadCall, day: string, others: boolean): DayOv
   const away = people.filter(({ judged: { status } }) => status === 'leave' || status === 'half_leave')
   return {
     counts: Object.fromEntries([...byStatus].map(([status, { length }]) => [status, length])),
-    away: away.slice(0, NAMED).map(registerRow),
-    late: late.slice(0, NAMED).map(registerRow),
+    away: away.slice(0, NAMED).map(registerRow(call)),
+    late: late.slice(0, NAMED).map(registerRow(call)),
   }
 }
 
@@ -46,20 +46,22 @@ function judgedAttendees(call: ReadCall, day: string) {
     .filter(({ judged: { plan } }) => plan.state !== 'pre' && plan.state !== 'post')
 }
 
-const registerRow = ({ person, judged }: ReturnType<typeof judgedAttendees>[number]): AttendanceDay => ({
-  personId: person.id,
-  name: person.name,
-  team: person.team,
-  title: person.jobTitle,
-  shift: hoursText(judged),
-  leave: leaveText(judged),
-  status: judged.status,
-  basis: judged.basis,
-  in: timeOf(judged.attendance?.in),
-  out: timeOf(judged.attendance?.out),
-  lateMin: judged.lateMin,
-  workedMin: judged.workedMin,
-})
+const registerRow =
+  (call: ReadCall) =>
+  ({ person, judged }: ReturnType<typeof judgedAttendees>[number]): AttendanceDay => ({
+    personId: person.id,
+    name: person.name,
+    team: teamOrDepartment(call, person),
+    title: person.jobTitle,
+    shift: hoursText(judged),
+    leave: leaveText(judged),
+    status: judged.status,
+    basis: judged.basis,
+    in: timeOf(judged.attendance?.in),
+    out: timeOf(judged.attendance?.out),
+    lateMin: judged.lateMin,
+    workedMin: judged.workedMin,
+  })
 
 export function hoursText({ plan }: PersonsDay) {
   const hours =

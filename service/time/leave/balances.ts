@@ -8,7 +8,7 @@ import { companyDetails, Details } from '../../kernel/company-details'
 import { keptWhile } from '../../kernel/kept-while'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
-import { everyone } from '../../people'
+import { beginOfStay, everyone } from '../../people'
 import { Attendances } from '../attendance/attendance-records'
 import { companyCalendar, plannedPerson, workdays } from '../calendar'
 import { Holidays } from '../holidays/holiday-records'
@@ -52,10 +52,18 @@ export function leaveAccounts(
     requests: requests.filter(({ typeId }) => typeId === type.id),
     adjustments: adjustments
       .filter(({ typeId }) => typeId === type.id)
-      .map(({ at, ...adjustment }) => ({ ...adjustment, on: dayOfMoment(at) })),
+      .map(({ at, ...adjustment }) => ({ ...adjustment, on: dayItCounts(call, person, at) })),
     works,
     workedIn,
   })
+}
+
+/** What is agreed with somebody who was taken on again counts for that time, also before its first day. */
+function dayItCounts(call: ReadCall, { id, formerStays, startDate }: Readonly<Rec<Person>>, at: string) {
+  const on = dayOfMoment(at)
+  const left = formerStays.at(-1)?.to
+  const wasAway = left !== undefined && left < on && on < startDate
+  return wasAway && at >= (beginOfStay(call, id)?.at ?? '') ? startDate : on
 }
 
 export type OpenLeave = LeaveAccount['requests'][number] & { typeId: string }

@@ -14,6 +14,7 @@ export interface LeaveDay {
   part: number
   half: Leave['half']
   paid: boolean
+  askedAt: string
 }
 
 /** What the days of leave hang on, for whoever keeps what they came to. */
@@ -29,12 +30,12 @@ export function leaveTaken(call: ReadCall, from: string, to: string, personId?: 
       .map(type => [type.id, type]),
   )
   return approvedLeave(call, from, to, personId).flatMap(leave => {
-    const { personId, typeId, start, end, half, paid, rule } = leave
+    const { personId, typeId, start, end, half, paid, rule, createdAt: askedAt } = leave
     const type = types.get(typeId)
     if (!type) return []
     const works = worksOf(personId)
     return daysOf(start < from ? from : start, end > to ? to : end)
       .filter(day => (rule ?? type.rule) === 'per_request' || works(day))
-      .map(day => ({ personId, type, day, part: half === 'none' ? 1 : 0.5, half, paid }))
+      .map(day => ({ personId, type, day, part: half === 'none' ? 1 : 0.5, half, paid, askedAt }))
   })
 }

@@ -7,7 +7,7 @@ import type { PolicyCheck, TimePolicy } from '../../../model/time/policy'
 import type { FlagKey, ReviewLevel, ReviewReason } from '../../../model/time/reviews'
 import { type CheckKind, isCheckOn, logsVisits } from '../../../model/time/work-pattern'
 import { marksOf, timeOf } from '../attendance/attendance-records'
-import type { PersonsDay } from '../attendance/judged-days'
+import { minutesInto, type PersonsDay } from '../attendance/judged-days'
 
 /** So many minutes over the break aren't worth a question. */
 const BREAK_TOLERANCE = 5
@@ -37,6 +37,16 @@ const workedOf = ({ workedMin, deductedMin }: PersonsDay) => workedMin + deducte
 function leastOf({ plan: { pattern, minutes } }: PersonsDay) {
   if (pattern?.arrangement === 'weekly') return pattern.dailyMin ?? 0
   return pattern?.arrangement === 'flex_day' ? Math.min(pattern.fullDayMin, minutes) : 0
+}
+
+/** Whoever asked for the day once they were there, such as for a child that fell ill, and went home, didn't work on leave. */
+const workedOnLeave = (day: PersonsDay) => {
+  const { attendance, leave, plan } = day
+  if (!attendance) return false
+  const cameLater = leave.some(
+    ({ askedAt }) => minutesInto(attendance.day, new Date(askedAt)) <= attendance.in.at,
+  )
+  return cameLater || workedOf(day) >= plan.minutes / 2
 }
 
 const breakHours = ({ plan: { day, pattern } }: PersonsDay) => day?.breakWindow ?? pattern?.breakWindow
@@ -148,7 +158,7 @@ const RULES: Rule[] = [
   {
     key: 'time.work_on_leave',
     events: ['in'],
-    isBroken: day => day.status === 'leave' && day.attendance,
+    isBroken: day => day.status === 'leave' && workedOnLeave(day),
     fact: day => `In at ${timeOf(day.attendance?.in)} on a day of leave`,
   },
   {

@@ -104,6 +104,26 @@ test('who leaves for lunch has not left early: that is known only once the day i
   })
 })
 
+test('who comes on a day of leave is asked about it, not who goes home and asks for the day then', async () => {
+  const { types } = await company.as('rafi').rpc('time.boot')
+  const typeId = types.find(({ name }) => name === 'Sick leave')?.id ?? ''
+  const takeLeave = async (day: string) => {
+    const wish = { typeId, start: day, end: day, half: 'none', reason: 'My child has a fever' } as const
+    const { id, rev } = await company.as('rafi').rpc('time.leave.request', wish)
+    await company.as('nusrat').rpc('time.leave.decide', id, 'approve', '', { seen: rev })
+    await company.pass({ seconds: 1 })
+  }
+  await checkIn('2026-12-01', '09:00')
+  company.clock.now = new Date('2026-12-01T10:30:00+06:00')
+  await company.as('rafi').rpc('time.punch', 'out', here())
+  await takeLeave('2026-12-01')
+  expect(await open()).toEqual([])
+
+  await takeLeave('2026-12-02')
+  await checkIn('2026-12-02', '09:00')
+  expect(await open()).toMatchObject([{ day: '2026-12-02', reason: 'In at 09:00 on a day of leave.' }])
+})
+
 test('a day without a check-in is found in the morning after, and closes itself when it is put right', async () => {
   company.clock.now = new Date('2026-12-01T05:00:00Z')
   await company.pass({ hours: 24 })

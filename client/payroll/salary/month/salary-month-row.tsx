@@ -166,7 +166,7 @@ function Notes({
       {loanBefore && (
         <Note
           warns
-          title="They may have given it back as they left. If they still owe it, type a Loan repayment here, and later months go on with it. Else set it to 0 in their profile."
+          title="If they still owe it, type a Loan repayment here. What each month keeps back is set in their profile: 0 if they gave it back."
         >
           {loanBefore}
         </Note>
