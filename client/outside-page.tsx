@@ -34,6 +34,9 @@ const PAGES: Record<LinkToPage, { opening: string; Page: ComponentType<{ token: 
   },
 }
 
+/** Says what went wrong; nobody waits for it before that. */
+const Toaster = lazy(() => import('./ui/toaster').then(({ Toaster }) => ({ default: Toaster })))
+
 /** What a link opens for whoever has no account, or can't sign in yet. */
 export function OutsidePage({ link, token }: { link: LinkToPage; token: string }) {
   const { opening, Page } = PAGES[link]
@@ -41,6 +44,9 @@ export function OutsidePage({ link, token }: { link: LinkToPage; token: string }
     <AppBoundary>
       <Suspense fallback={<Loading label={opening} className="h-full" />}>
         <Page token={token} />
+      </Suspense>
+      <Suspense>
+        <Toaster />
       </Suspense>
     </AppBoundary>
   )

@@ -4,7 +4,7 @@ import type { ClientModule } from '../core/client-module'
 
 export const secretarial: ClientModule = {
   name: 'secretarial',
-  areas: ['secretarial', 'compliance', 'people'],
+  areas: ['secretarial', 'signing', 'compliance', 'people'],
   pages: {
     'compliance.secretarial': {
       may: { area: 'cosec', module: 'compliance' },

@@ -1,5 +1,7 @@
+import { latinDigits } from '../../model/bangla-digits'
 import type { CompanyOnPaper } from '../../model/company/details'
 import { COMPANY_DETAILS, type CompanyFacts } from '../../model/compliance/company-details'
+import { EMAIL } from '../kernel/arguments'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails, DETAILS_ID, Details } from '../kernel/company-details'
 import { refuse } from '../kernel/refusal'
@@ -29,6 +31,7 @@ export function saveCompanyFacts(call: ChangeCall, changes: Partial<CompanyFacts
 /** What its papers print of the company: decisions of the board change it, too. */
 export function saveOnPaper(call: ChangeCall, papers: CompanyOnPaper, name?: string) {
   const details = companyDetails(call)
+  checkChanged(papers, details.papers)
   const { vatFrom = details.papers?.vatFrom } = papers
   call.records(Details).change(DETAILS_ID, {
     ...(name !== undefined && { name }),
@@ -38,3 +41,15 @@ export function saveOnPaper(call: ChangeCall, papers: CompanyOnPaper, name?: str
     papers: { ...details.papers, ...papers },
   })
 }
+
+/** Letters and returns carry them to banks and offices. What was written before this was asked may stay. */
+function checkChanged(papers: CompanyOnPaper, before: CompanyOnPaper = {}) {
+  const typed = (detail: 'tin' | 'bin' | 'email') =>
+    papers[detail] === before[detail] ? undefined : papers[detail]
+  const [tin, bin, email] = [typed('tin'), typed('bin'), typed('email')]
+  if (tin && digitsIn(tin) !== 12) refuse('An e-TIN has 12 digits.')
+  if (bin && digitsIn(bin) !== 13) refuse('A BIN has 13 digits.')
+  if (email && !EMAIL.safeParse(email).success) refuse('Write an email address, like name@example.com.')
+}
+
+const digitsIn = (typed: string) => latinDigits(typed).replaceAll(/\D/g, '').length

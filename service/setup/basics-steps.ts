@@ -77,7 +77,6 @@ export const basicsSteps = [
     takes: TAX,
     save(call, { tin, vat, bin, vat_from, vat_date: vatDate }) {
       const isRegistered = vat === 'registered'
-      if (isRegistered && bin && bin.replaceAll(/[\s-]/g, '').length !== 13) refuse('A BIN has 13 digits.')
       const vatFrom = datedDetail(vat_from, companyDetails(call).papers?.vatFrom)
       changePapers(call, { tin, ...(isRegistered && { bin, vatFrom }) }, { vatDate })
       changeVatStanding(call, isRegistered || vat === 'enlisted' ? vat : 'none')

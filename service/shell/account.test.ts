@@ -32,6 +32,12 @@ test('an owner takes all records along, without keys and sealed texts, and that 
   await ayesha.rpc('people.update', id, { nid: '1998269254321', jobTitle: 'Cutter' })
   const token = 'the-address-of-a-phone'
   await company.as('rafi').rpc('push.register', { platform: 'android', token, app: '1', rich: true })
+  const signature = 'data:image/png;base64,iVBORw0K'
+  company.inside(call => {
+    const requests = call.modules.kinds.find(({ name }) => name === 'sign_request')
+    const paper = { title: 'Resolution 7', blocks: [{ kind: 'picture', source: signature }] }
+    if (requests) call.records(requests).add({ by: id, at: '', waitsForAsker: false, paper })
+  })
 
   const begun = await ayesha.rpc('export.all')
   const order = { company: company.number, now: company.clock.now.getTime(), fn: 'export.all', data: begun }
@@ -45,7 +51,8 @@ test('an owner takes all records along, without keys and sealed texts, and that 
   expect(data.company).toBe('Meghna Trading')
   expect(data.records.person).toContainEqual(expect.objectContaining({ id, jobTitle: 'Cutter' }))
   expect(data.records.locked_file).toEqual([{ id }])
-  expect(JSON.stringify(data)).not.toContain(token)
+  expect(data.records.sign_request).toMatchObject([{ paper: { title: 'Resolution 7' } }])
+  for (const secret of [token, signature]) expect(text).not.toContain(secret)
   const downloads = () => company.inside(call => call.records(DataDownloads).count())
   expect(downloads()).toBe(1)
   // each sends the newest records, so each is noted, also when the same call comes again

@@ -3,6 +3,7 @@ import { waitsIn } from '../kernel/waits'
 import { everyone } from '../people'
 import { declineForGone } from './decide'
 import { fileSigned } from './file-signed'
+import { shownInDownload } from './in-downloads'
 import { methods } from './methods'
 import { Signers, SignRequests } from './sign-requests'
 import { Signatures } from './signatures'
@@ -14,6 +15,7 @@ export const signing: Module = {
   skills,
   kinds: [Signatures, Signers, SignRequests],
   jobs: [fileSigned],
+  shownInDownload,
   on: {
     'person.left': (call, { person }) => declineForGone(call, person),
     'person.forgetting': (call, { person, called }) => declineForGone(call, person, called),

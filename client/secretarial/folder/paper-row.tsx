@@ -2,7 +2,6 @@ import { Ellipsis, FileText, Signature } from 'lucide-react'
 import type { BookPaper } from '../../../model/secretarial/book'
 import { paperDate } from '../../../model/secretarial/phrases'
 import { useApp } from '../../core/app-context'
-import { Badge } from '../../ui/badge'
 import {
   DropdownMenu,
   DropdownMenuContent,
@@ -14,6 +13,7 @@ import { MetaLine } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Spinner } from '../../ui/spinner'
 import { ICON_BUTTON } from '../../ui/toolbar'
+import { SigningBadge } from '../signing-badge'
 import { usePaperFile } from '../use-paper-file'
 import type { PaperStep } from './use-paper-steps'
 
@@ -64,12 +64,6 @@ export function PaperRow({ paper, mayChange, begin }: PaperRowProps) {
       )}
     </div>
   )
-}
-
-function SigningBadge({ status, left }: NonNullable<BookPaper['signing']>) {
-  if (status === 'declined') return <Badge tone="bad">Declined</Badge>
-  if (!left.length) return <Badge tone="violet">Filing</Badge>
-  return <Badge tone="violet">Awaiting {left.length === 1 ? left[0] : `${left.length} signatures`}</Badge>
 }
 
 interface PaperMenuProps extends PaperRowProps {

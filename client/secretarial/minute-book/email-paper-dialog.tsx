@@ -38,7 +38,6 @@ function EmailForm({ paper, onClose }: Omit<EmailPaperDialogProps, 'open'>) {
   const [others, setOthers] = useState('')
   const [message, setMessage] = useState('')
   const saving = useSaving()
-  const unsigned = paper.signing?.left ?? []
 
   const send = () => {
     const known = people
@@ -63,12 +62,7 @@ function EmailForm({ paper, onClose }: Omit<EmailPaperDialogProps, 'open'>) {
       onSave={send}
       onClose={onClose}
     >
-      {unsigned.length > 0 && (
-        <NoteBox>
-          {joinNames(unsigned)} {pluralWord(unsigned.length, "hasn't", "haven't")} signed it yet: it goes out
-          as it is now.
-        </NoteBox>
-      )}
+      {paper.signing && <UnsignedNote {...paper.signing} />}
       {people.length > 0 && (
         <TickList
           items={people}
@@ -100,5 +94,22 @@ function EmailForm({ paper, onClose }: Omit<EmailPaperDialogProps, 'open'>) {
         <FormTextArea value={message} onChange={setMessage} maxLength={600} />
       </Field>
     </DialogForm>
+  )
+}
+
+function UnsignedNote({ status, left, declined = [] }: NonNullable<BookPaper['signing']>) {
+  const { view } = useBook()
+  if (status === 'declined')
+    return (
+      <NoteBox>
+        {joinNames(declined.map(view.name)) || 'Somebody'} won't sign it: it goes out without that signature.
+      </NoteBox>
+    )
+  if (!left.length) return null
+  return (
+    <NoteBox>
+      {joinNames(left)} {pluralWord(left.length, "hasn't", "haven't")} signed it yet: it goes out as it is
+      now.
+    </NoteBox>
   )
 }

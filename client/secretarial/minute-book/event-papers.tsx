@@ -4,6 +4,7 @@ import type { BookPaper, CosecEvent } from '../../../model/secretarial/book'
 import { LinkButton } from '../../ui/form/link-button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Spinner } from '../../ui/spinner'
+import { SigningBadge } from '../signing-badge'
 import { useBook } from '../use-book'
 import { usePaperFile } from '../use-paper-file'
 import { firstPapers } from './first-papers'
@@ -39,7 +40,7 @@ export function EventPapers({ event, onEmail }: EventPapersProps) {
 }
 
 function PaperChip({ paper, onEmail }: { paper: BookPaper; onEmail(): void }) {
-  const { id, title, ref, sentTo, void: isWithdrawn } = paper
+  const { id, title, ref, sentTo, signing, void: isWithdrawn } = paper
   const { busy, open } = usePaperFile(id)
   const MailIcon = sentTo ? MailCheck : Mail
   return (
@@ -54,6 +55,7 @@ function PaperChip({ paper, onEmail }: { paper: BookPaper; onEmail(): void }) {
         {busy ? <Spinner /> : <FileText aria-hidden="true" className="size-3.5 shrink-0 text-muted" />}
         <span className={mergeClasses('truncate', isWithdrawn && 'text-muted line-through')}>{title}</span>
         {ref && <span className="num shrink-0 text-faint max-md:hidden">{ref}</span>}
+        {signing && !isWithdrawn && <SigningBadge {...signing} />}
       </button>
       {!isWithdrawn && (
         <button

@@ -13,12 +13,13 @@ export const certifiedCopy = (
   event: Decided,
   item: DecisionItem,
   number: string,
+  people = certifiers(event.C),
 ): Omit<PaperSpec, 'key' | 'why'> => ({
   kind: 'extract',
   title: `Certified copy: ${item.title}`,
   on: true,
   text: certifiedCopyText(event, item, number),
-  layout: { sign: { kind: 'certify', people: certifiers(event.C) } },
+  layout: { sign: { kind: 'certify', people } },
 })
 
 function certifiedCopyText(event: Decided, { title, wording, special }: DecisionItem, number: string) {

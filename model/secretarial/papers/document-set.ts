@@ -186,7 +186,7 @@ const formXii = (context: PaperContext): PaperSpec => ({
 })
 
 const copyOf = (context: PaperContext, item: DecidedItem, index: number): PaperSpec => ({
-  ...certifiedCopy(context, item, item.no || resolutionNo(context, index)),
+  ...certifiedCopy(context, item, item.no || resolutionNo(context, index), certifiersOf(context)),
   key: `extract-${item.uid}`,
   why: item.special ? 'Filed with RJSC with Form VIII.' : 'For the bank or the authority that asks for it.',
 })
@@ -225,12 +225,20 @@ function followUp({ C }: PaperContext, paper: FollowUpPaper, item: DecidedItem):
   }
 }
 
-const certificate = ({ C }: PaperContext, { certNo, holderId }: CertificateLine): PaperSpec => ({
+const certificate = (context: PaperContext, { certNo, holderId }: CertificateLine): PaperSpec => ({
   key: `cert-${certNo}`,
   kind: 'certificate',
-  title: `Share certificate no. ${certNo}: ${C.name(holderId)}`,
+  title: `Share certificate no. ${certNo}: ${context.C.name(holderId)}`,
   on: true,
   why: 'Within 90 days (Act s.158); Tk 50 stamp duty on each (Stamp Act, Art. 19).',
   text: '',
-  layout: { sign: { kind: 'certificate', people: certifiers(C) } },
+  layout: { sign: { kind: 'certificate', people: certifiersOf(context) } },
 })
+
+function certifiersOf(context: PaperContext) {
+  const left = directorChanges(context).filter(({ comes, day }) => !comes && day <= context.date)
+  return certifiers(
+    context.C,
+    left.map(({ person }) => person.id),
+  )
+}

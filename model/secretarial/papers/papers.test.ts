@@ -72,6 +72,16 @@ test('a meeting has the papers of its stage, and what follows from what passed',
   ])
 })
 
+test('whoever left by a decision certifies nothing of that meeting, unless they leave later', () => {
+  const certifiersOf = (more: DecisionAnswers) => {
+    const context = held('board', [['director-leave', { holderId: 'karim', how: 'died', ...more }], BANK])
+    const { sign } = documentSet(context).find(({ key }) => key === 'extract-u1')?.layout ?? {}
+    return sign?.kind === 'certify' ? sign.people.map(({ name }) => name) : []
+  }
+  expect(certifiersOf({})).toEqual(['Rahima Begum', 'Salma Khan'])
+  expect(certifiersOf({ how: 'resigned', effective: '2026-03-31' })).toContain('Karim Uddin')
+})
+
 test('a resolution has the number of the item that records it', () => {
   const prev = { no: 4, date: '2026-01-10' }
   const cases: [string, PaperContext, number][] = [

@@ -46,10 +46,14 @@ export function byOrderSigner(C: BookView): PaperSigner {
   return directorSigner(C, person)
 }
 
-/** The two who certify what was decided; a sole director who is also the secretary signs once. */
-export function certifiers(C: BookView): PaperSigner[] {
-  const first = C.md ?? C.chair ?? C.directors[0]
-  const second = [...C.directors, C.secretary].find(person => person && person.id !== first?.id)
+/**
+ * The two who certify what was decided, and none of those whom it made leave; a sole director who is also the secretary
+ * signs once.
+ */
+export function certifiers(C: BookView, left: string[] = []): PaperSigner[] {
+  const stays = (person: BookPerson | undefined) => person && !left.includes(person.id)
+  const first = [C.md, C.chair, ...C.directors].find(stays)
+  const second = [...C.directors, C.secretary].find(person => stays(person) && person?.id !== first?.id)
   return [first, second].flatMap(person => (person ? directorSigner(C, person) : []))
 }
 

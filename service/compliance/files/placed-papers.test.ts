@@ -39,6 +39,23 @@ test.each([
   expect(await linksOf(await upload(text))).toEqual(task ? [['comp_task', task]] : [])
 })
 
+test('a licence that was renewed is valid as long as its new version says, and proves the renewal', async () => {
+  await company.addTask({ rid: 'OB-015', t: 'Renew the trade licence', due: '2026-12-30' })
+  const licence = (issued: string, until: string) =>
+    `Trade licence\nLicence No. 47/11\nDate of issue: ${issued}\nValid until ${until}`
+  const id = await upload(licence('1 July 2025', '30 June 2026'))
+  expect(await linksOf(id)).toEqual([])
+  const { id: newest } = await company.owner.rpc('documents.version', id, {
+    ...{ name: 'scan 2.txt', mime: 'text/plain' },
+    b64: Buffer.from(licence('20 November 2026', '30 June 2027')).toString('base64'),
+  })
+  await company.pass({ minutes: 1 })
+  expect(await company.owner.rpc('documents.get', newest)).toMatchObject({
+    ...{ issued: '2026-11-20', expires: '2027-06-30' },
+    links: [{ label: 'Renew the trade licence' }],
+  })
+})
+
 test('what was linked to a task by itself comes off it again, and stays in Documents', async () => {
   const id = await upload('Treasury challan\nTax kept from salaries for the month of November 2026\nTk 9,000')
   const shown = async () => (await company.owner.rpc('documents.router.list')).filed

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { CompanyFacts } from '../../../model/compliance/company-details'
 import type { RuleDraft } from '../../../model/compliance/rule'
 import { byDue } from '../../../model/compliance/task'
+import { saveCompanyPapers } from '../../kernel/company-details'
 import { outcome } from '../../testing'
 import { ANSWERS, type FilingCompany, openFilingCompany, RENT } from '../testing'
 
@@ -81,6 +82,19 @@ test('who may change details of the company changes no obligations by the way', 
     null,
     'forbidden',
   ])
+})
+
+test('a mistyped number or address of the company gets onto no paper, wherever it is typed', async () => {
+  const save = (details: Partial<CompanyFacts>) =>
+    outcome(company.owner.rpc('legacy:apiKxCompanySave', details))
+  for (const wrong of [{ tin: '12345' }, { bin: '001234567' }, { email: 'wrong@' }])
+    expect(await save(wrong)).toBe('error')
+  expect(await outcome(company.owner.rpc('legacy:apiKxSetup', { ...ANSWERS, tin: '12345' }))).toBe('error')
+  const right = { tin: '১২৩৪-৫৬৭৮-৯০১২', bin: '001234567-0101', email: 'office@padma.test' }
+  expect([await save(right), await save({ tin: '', bin: '', email: '' })]).toEqual([null, null])
+  // what an older company has keeps nobody from changing the rest
+  company.inside(call => saveCompanyPapers(call, { tin: 'On file' }))
+  expect(await save({ tin: 'On file', phone: '02 5550 0101' })).toBeNull()
 })
 
 test('an answer that was mistaken for a moment costs no deadline', async () => {

@@ -1,5 +1,5 @@
 import type { ComplianceBoot } from '../../../model/compliance/boot'
-import type { ComplianceTask } from '../../../model/compliance/task'
+import { type ComplianceTask, isBehind } from '../../../model/compliance/task'
 import { joinNames } from '../../../model/names'
 import { writtenSo } from '../../assistant'
 import { someForm } from '../../kernel/skill'
@@ -9,7 +9,7 @@ type Rule = ComplianceBoot['rules'][number]
 interface Sort {
   name: string
   called: string
-  has(task: ComplianceTask, rule?: Rule): boolean
+  has(task: ComplianceTask, rule: Rule | undefined, today: string): boolean
 }
 
 const isTo =
@@ -25,8 +25,16 @@ const TAXES: Sort[] = [
     has: ({ t }) => /withholding|salary tax|tax deducted|(?<!VAT )held back/i.test(t),
   },
 ]
+// it is held for the members; an office asks once it was missed
+const isMissedMeeting = (task: ComplianceTask, today: string) =>
+  /general meeting/i.test(task.t) && isBehind(task, today)
+
 const OFFICES: Sort[] = [
-  { name: 'RJSC', called: 'rjsc', has: isTo(/RJSC/) },
+  {
+    name: 'RJSC',
+    called: 'rjsc',
+    has: (task, rule, today) => isMissedMeeting(task, today) || /RJSC/.test(rule?.auth ?? ''),
+  },
   {
     name: 'the labour office',
     called: 'dife|labou?r (?:office|department|inspection|inspector)|লেবার অফিস',
@@ -41,8 +49,9 @@ const NO_OFFICE = /^(?:Employees|Members|Board of directors|Insurer|Bank|Auditor
 const GOVERNMENT: Sort = {
   name: 'the government',
   called: 'government|govt|sh?[ao]rkari?|সরকারি?',
-  // each return and meeting that was missed is owed to an office
-  has: ({ backlog }, rule) => backlog || !NO_OFFICE.test(rule?.auth ?? ''),
+  // each return that was missed is owed to an office
+  has: (task, rule, today) =>
+    task.backlog || isMissedMeeting(task, today) || !NO_OFFICE.test(rule?.auth ?? ''),
 }
 
 const ALL = [...TAXES, ...OFFICES, GOVERNMENT]
@@ -57,13 +66,14 @@ export const someSorts = someForm(
 )
 
 /** Those that are for what was named, and how to say so; without a name, all. */
-export function filingsNamed({ rules }: ComplianceBoot, said = '') {
+export function filingsNamed({ rules, today }: ComplianceBoot, said = '') {
   const named = ALL.filter(({ called }) => writtenSo(`(?:${called})`).test(said))
   // all of those are for the government
   const exact = named.length > 1 ? named.filter(sort => sort !== GOVERNMENT) : named
   const ruleOf = new Map(rules.map(rule => [rule.id, rule]))
   return {
     label: exact.length ? ` for ${joinNames(exact.map(({ name }) => name))}` : '',
-    has: (task: ComplianceTask) => !exact.length || exact.some(({ has }) => has(task, ruleOf.get(task.rid))),
+    has: (task: ComplianceTask) =>
+      !exact.length || exact.some(({ has }) => has(task, ruleOf.get(task.rid), today)),
   }
 }

@@ -50,13 +50,18 @@ test('filings are told only of the taxes and offices that were named', async () 
     company.addTask({ t, due, rid: rules.find(({ auth }) => auth === office)?.id ?? '' })
   await add('Open the account', 'Bank', '2026-11-10')
   await add('Withholding tax return', 'NBR (income tax)', '2026-11-20')
+  await add('Annual General Meeting', 'Members', '2026-11-25')
   await add('VAT return · Nov 2026', 'NBR (VAT)', '2026-12-15')
   await add('File the annual return', 'RJSC', '2026-12-20')
   const titles = async (name: string, values: object) =>
     (await answer('ayesha', name, values))?.text?.match(
-      /Open the account|Withholding tax return|VAT return · Nov 2026|File the annual return/g,
+      /Open the account|Withholding tax return|Annual General Meeting|VAT return · Nov 2026|File the annual return/g,
     )
-  expect(await titles('compliance_health', { sorts: 'government' })).toEqual(['Withholding tax return'])
+  expect(await titles('compliance_health', { sorts: 'government' })).toEqual([
+    'Withholding tax return',
+    'Annual General Meeting',
+  ])
+  expect(await titles('compliance_health', { sorts: 'RJSC' })).toEqual(['Annual General Meeting'])
   expect(await titles('filings_due', { sorts: 'vat and tds' })).toEqual(['VAT return · Nov 2026'])
   expect(await titles('filings_due', { sorts: 'RJSC' })).toEqual(['File the annual return'])
 })

@@ -39,6 +39,8 @@ export function noteRead(call: ChangeCall, id: string, contents: Awaited<ReturnT
   }
   const known = call.records(Documents).change(id, read)
   if (contents) placeDocument(call, known)
+  // a renewed licence proves that it was renewed
+  if (known.expires !== document.expires) call.tell('document.filed', { document: id })
 }
 
 /** Nothing tells when many are read, as each may take a minute; what comes in meanwhile doesn't wait behind them. */
@@ -63,7 +65,16 @@ const whatItSays = (document: Document, { facts, words }: { facts: DocumentSugge
   ...(document.status === 'filed' &&
     MONEY_KINDS.includes(document.type) &&
     !document.fields && { fields: facts.fields ?? {} }),
+  ...(isRenewal(document, facts) && {
+    issued: facts.issued ?? document.issued,
+    expires: facts.expires,
+    fields: facts.fields,
+  }),
 })
+
+/** A newer version begins with the last day of the one before, which is over once a licence is renewed. */
+const isRenewal = ({ first, readAt, status, expires }: Document, facts: DocumentSuggestion) =>
+  first && !readAt && status === 'filed' && expires && (facts.expires ?? '') > expires
 
 export async function contentsOf(call: ReadCall, id: string) {
   const document = call.records(Documents).get(id)
