@@ -41,7 +41,7 @@ export interface BlockData {
   scenario?: string
   kind?: 'single' | 'multi' | 'tf'
   options?: AnswerOption[]
-  /** of a question as a learner has it, which order its answers stand in */
+  /** of a question as a learner has it, which answers stand in which order */
   draw?: string
   points?: number
   /** nobody passes without it */

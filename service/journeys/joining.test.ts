@@ -377,6 +377,46 @@ test('a step gives its course once, leaves what was begun of it, and is done whe
   })
 })
 
+test('the courses of a plan are due with its steps, and leave with them unless they were begun', async () => {
+  const farhana = company.as('farhana')
+  const reading = { id: 'r', lesson: 'l1', type: 'reading' as const, data: { t: 'Where the exits are' } }
+  const { blocks: _none, ...course } = newCourse()
+  const write = async (title: string) =>
+    (await farhana.rpc('training.course.save', { ...course, title }, [reading], true, false, false)).course.id
+  const [exits, needles] = [await write('Exits'), await write('Needles')]
+  const templateId = await makeDefault([
+    step('Learn the exits', 'day1', { course: exits, due: 1 }),
+    step('Learn the needle', 'day1', { course: needles, due: 1 }),
+    step('Read the handbook', 'day1'),
+  ])
+  const { lipi } = company.ids
+  const learner = company.as('lipi')
+  const given = async () =>
+    (await learner.rpc('training.me')).assignments.map(({ course, due, planTask }) => [course, due, planTask])
+  const start = async () => (await farhana.rpc('onb.start', lipi, { templateId })).plan
+  await start()
+  const typeId = (await farhana.rpc('time.boot')).types.find(({ name }) => name === 'Unpaid leave')?.id ?? ''
+  const away = { start: '2026-12-02', end: '2026-12-20', half: 'none', reason: '' } as const
+  await company.as('ayesha').rpc('time.leave.request', { ...away, typeId, personId: lipi })
+  await company.pass({ days: 1 })
+  const both = [
+    ['Exits', '2026-12-21', true],
+    ['Needles', '2026-12-21', true],
+  ]
+  expect(await given()).toEqual(both)
+
+  const [begun] = (await learner.rpc('training.me')).assignments
+  await learner.rpc('training.answer', begun?.id ?? '', 'r', { seen: true })
+  const { plan } = await farhana.rpc('onb.plan', lipi)
+  await farhana.rpc('onb.plan.end', plan?.id ?? '', 'On the wrong journey')
+  expect(await given()).toEqual([['Exits', '', undefined]])
+  const again = await start()
+  expect(await given()).toEqual(both)
+  const skip = again?.tasks.find(({ courseId }) => courseId === needles)?.id ?? ''
+  await farhana.rpc('onb.plan.update', again?.id ?? '', { skip, reason: 'They never sew' })
+  expect((await given()).map(([title]) => title)).toEqual(['Exits'])
+})
+
 test('a course whose certificate was withdrawn is passed anew, in plans that run and in those that begin', async () => {
   const farhana = company.as('farhana')
   const { blocks: _none, ...course } = { ...newCourse(), title: 'Needle safety' }

@@ -248,6 +248,53 @@ test('a new version leaves whoever is part-way where they are; a fix reaches the
   expect(seen.blocks[0]?.data.options?.[place]?.t).toBe('a right')
 })
 
+test('whoever hasn’t begun takes the newest version', async () => {
+  const { id, course } = await given({ blocks: [reading('r', 'l1')] })
+  const { blocks, ...rest } = course
+  const { rpc } = company.as('ayesha')
+  await rpc('training.course.save', rest, [...blocks, reading('more', 'l1')], true, false, false)
+  await company.pass({ seconds: 1 })
+  expect((await company.as('rafi').rpc('training.course.get', 'x', id)).course.blocks).toHaveLength(2)
+})
+
+test('a question is asked again where a fix took away the answer that was picked', async () => {
+  const { id, course } = await given({ blocks: [question('a', 'l1'), reading('r', 'l1')] })
+  await pick(id, 'a', 'a wrong')
+  const rafi = company.as('rafi')
+  const shown = (await rafi.rpc('training.course.get', 'x', id)).course.blocks[0]?.data
+  const { blocks, ...rest } = course
+  const [right] = blocks[0]?.data.options ?? []
+  const options = [{ t: 'a newer' }, ...(right ? [right] : [])]
+  const mended = blocks.map(block =>
+    block.id === 'a' ? { ...block, data: { ...block.data, options } } : block,
+  )
+  await company.as('ayesha').rpc('training.course.save', rest, mended, true, false, true)
+  await company.pass({ seconds: 1 })
+  // on a page that still shows the old answers, the first one was the right one
+  await expect(
+    rafi.rpc('training.answer', id, 'a', { picks: [0], ...(shown?.draw && { draw: shown.draw }) }),
+  ).rejects.toThrow('have changed')
+  expect((await rafi.rpc('training.course.get', 'x', id)).progress?.answers).toEqual({})
+})
+
+test.each([
+  ['manager', ['tanvir']],
+  ['member', ['ayesha', 'farhana']],
+] as const)(
+  'once tries are used up, somebody hears who can give another: led by a %s',
+  async (role, told) => {
+    const { id } = await given({ rules: { maxAttempts: 1 }, blocks: [question('a', 'l1')] })
+    company.inside(call => call.records(People).change(company.ids.tanvir, { role }))
+    await pick(id, 'a', 'a wrong')
+    await company.as('rafi').rpc('training.submit', id)
+    const hears = async (who: string) =>
+      (await company.as(who).rpc('notify.list')).items.some(({ text }) => text.includes('used all tries'))
+    const people = ['ayesha', 'farhana', 'tanvir', 'nila']
+    const heard = await Promise.all(people.map(hears))
+    expect(people.filter((_who, place) => heard[place])).toEqual(told)
+  },
+)
+
 test('mock calls close a course once enough were passed in a row', async () => {
   const { id } = await given({
     rules: { consecutive: 2 },

@@ -11,7 +11,8 @@ import { reviewQueue } from './scoring/review-queue'
 export function trainingTasks(call: ReadCall): MyWorkTask[] {
   if (!hasRight(call, IN_TRAINING)) return []
   const courses = ownCourses(call)
-    .filter(({ status }) => !isClosed(status))
+    // the step of the plan that gave it is listed already
+    .filter(({ status, planTask }) => !isClosed(status) && !planTask)
     .map(({ id, courseId, course, due, status }) => ({
       ...{ id, title: course, due, status: status === 'Assigned' ? 'Course' : status },
       ...{ page: 'training.course', params: { id: courseId, a: id } },

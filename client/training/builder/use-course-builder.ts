@@ -70,15 +70,6 @@ export function useCourseBuilder(loaded: Course) {
   const change = (part: Change<Course>) => setCourse(now => withChange(now, part))
   const setBlocks = (next: (blocks: CourseBlock[]) => CourseBlock[]) =>
     setCourse(now => ({ ...now, blocks: next(now.blocks) }))
-  /** Says what went, and how it comes back. */
-  const offerUndo = (done: string, then?: () => void) => {
-    const before = course
-    const undo = () => {
-      setCourse(now => ({ ...now, lessons: before.lessons, blocks: before.blocks }))
-      then?.()
-    }
-    toast(done, { action: { label: 'Undo', onClick: undo } })
-  }
   const leave = () => back('training.courses')
 
   return {
@@ -119,9 +110,13 @@ export function useCourseBuilder(loaded: Course) {
       setBlocks(blocks => blocks.toSpliced(blocks.indexOf(block) + 1, 0, copy))
       setOpenBlock(copy.id)
     },
-    removeBlock({ id, type }: CourseBlock) {
-      setBlocks(blocks => blocks.filter(block => block.id !== id))
-      offerUndo(`${BLOCK_KINDS[blockType(type)].label} removed`)
+    removeBlock(block: CourseBlock) {
+      const own = blocksOf(course.blocks, block.lesson)
+      const next = own[own.indexOf(block) + 1]?.id
+      setBlocks(blocks => blocks.filter(({ id }) => id !== block.id))
+      offerUndo(`${BLOCK_KINDS[blockType(block.type)].label} removed`, () =>
+        setBlocks(blocks => insertBlock(blocks, block, next)),
+      )
     },
     addLesson() {
       const id = randomId('l')
@@ -131,13 +126,23 @@ export function useCourseBuilder(loaded: Course) {
       }))
       openLesson(id)
     },
-    removeLesson({ id, t }: CourseLesson) {
+    removeLesson(lesson: CourseLesson) {
+      const { id, t } = lesson
+      const at = course.lessons.indexOf(lesson)
+      const own = blocksOf(course.blocks, id)
       setCourse(now => ({
         ...now,
         lessons: now.lessons.filter(one => one.id !== id),
         blocks: now.blocks.filter(block => block.lesson !== id),
       }))
-      offerUndo(`“${t || 'Lesson'}” removed`, () => openLesson(id))
+      offerUndo(`“${t || 'Lesson'}” removed`, () => {
+        setCourse(now => ({
+          ...now,
+          lessons: now.lessons.toSpliced(at, 0, lesson),
+          blocks: [...now.blocks, ...own],
+        }))
+        openLesson(id)
+      })
     },
     async remove() {
       await rpc('training.course.delete', course.id)
@@ -145,6 +150,10 @@ export function useCourseBuilder(loaded: Course) {
     },
   }
 }
+
+/** It puts back what went, and leaves what was written since. */
+const offerUndo = (done: string, undo: () => void) =>
+  toast(done, { action: { label: 'Undo', onClick: undo } })
 
 const blocksInOrder = ({ lessons, blocks }: Course) => lessons.flatMap(({ id }) => blocksOf(blocks, id))
 

@@ -1,6 +1,7 @@
 import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
+import type { CourseBlock } from '../../../model/training/blocks'
 import { newCourse } from '../../../model/training/course'
 import type { CourseView } from '../../../model/training/progress'
 import { type AppContext, AppCtx } from '../../core/app-context'
@@ -43,4 +44,29 @@ test('an answer that isn’t saved yet outlives a look back at the lesson, and l
   await user.click(screen.getByRole('button', { name: 'Back' }))
   await user.click(screen.getByRole('button', { name: /^Continue/ }))
   expect(await screen.findByDisplayValue('সুইচ থেকে আঙুল বাঁচে')).toBeTruthy()
+})
+
+test('a fix that reaches somebody leaves them at their part, and nothing they picked moves to another answer', async () => {
+  fakeScreen()
+  fakeService()
+  const question = (id: string, answers: string[]): CourseBlock => ({
+    ...{ id, lesson, type: 'quiz' },
+    data: { q: id, kind: 'single', draw: answers.join(), options: answers.map(t => ({ t })) },
+  })
+  const ofVersion = (version: number, blocks: CourseBlock[]): CourseView => ({
+    ...VIEW,
+    course: { ...VIEW.course, version, blocks: [...VIEW.course.blocks.slice(0, 1), ...blocks] },
+  })
+  const drawn = (view: CourseView) => (
+    <AppCtx value={{ back: vi.fn() } as unknown as AppContext}>
+      <TooltipProvider>
+        <CoursePlayer view={view} change={() => {}} />
+      </TooltipProvider>
+    </AppCtx>
+  )
+  const { rerender } = render(drawn(ofVersion(1, [question('Guard?', ['On', 'Off'])])))
+  await userEvent.setup().click(screen.getByRole('radio', { name: /On/ }))
+  const fixed = [question('Pedal?', ['Yes', 'No']), question('Guard?', ['Always on', 'Off'])]
+  rerender(drawn(ofVersion(2, fixed)))
+  expect(screen.getByRole('radio', { name: /Always on/ }).getAttribute('aria-checked')).toBe('false')
 })

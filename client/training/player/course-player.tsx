@@ -113,7 +113,12 @@ function PartCard({ part, player, shown }: PartCardProps) {
             {points} {isDone ? 'earned' : 'points'}
           </span>
         </header>
-        <PartView part={part} player={player} readOnly={isReadOnly(part, player)} />
+        <PartView
+          // what was picked by place says nothing of other answers
+          key={`${part.id} ${part.data.draw}`}
+          {...{ part, player }}
+          readOnly={isReadOnly(part, player)}
+        />
         {player.hasRunOut(part.id) && !isDone && (
           <p className="mt-4 text-sm text-warn">
             Time ran out before an answer was saved.{' '}

@@ -33,6 +33,12 @@ export function usePlayer({ course, progress }: CourseView, change: (next: Parti
   const [seenHere, setSeenHere] = useState<string[]>([])
   const [resultsHere, setResultsHere] = useState<Record<string, LessonCheckpoint>>({})
   const [at, setAt] = useState(() => firstPart(course, progress))
+  const [shown, setShown] = useState(course)
+  if (shown !== course) {
+    setShown(course)
+    // a fix that reaches them may have moved the part that they are at, or taken it away
+    if (shown.version !== course.version) setAt(placeAfter(shown.blocks[at], course, progress))
+  }
   const [card, setCard] = useState<Card>()
   const [busy, setBusy] = useState(false)
   const [error, setError] = useState('')
@@ -232,6 +238,12 @@ export function usePlayer({ course, progress }: CourseView, change: (next: Parti
       watched.current[id] = Math.max(watched.current[id] ?? 0, share)
     },
   }
+}
+
+function placeAfter(part: CourseBlock | undefined, course: CourseView['course'], progress?: CourseProgress) {
+  if (!part) return course.blocks.length
+  const place = course.blocks.findIndex(({ id }) => id === part.id)
+  return place < 0 ? firstPart(course, progress) : place
 }
 
 /** Where they left off; a shut lesson is met from the part before it. */

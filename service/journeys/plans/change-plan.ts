@@ -5,10 +5,10 @@ import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone, updatePerson } from '../../people'
-import { countScoresAnew } from '../../training'
+import { countScoresAnew, letGoOfCourses } from '../../training'
 import { reopenStep, skipStep } from './finish-step'
 import { PlanSteps, Plans, plansBefore, type StoredPlan, stepsOf } from './plans'
-import { refreshPlan } from './refresh-plan'
+import { coursesIn, refreshPlan } from './refresh-plan'
 import { answersFor, isRunBy } from './sight'
 import { runningPlan } from './start-plan'
 import { tellBuddy } from './tell'
@@ -59,8 +59,9 @@ export function endPlan(call: ChangeCall, id: string, reason: string) {
 }
 
 export function stopPlan(call: ChangeCall, id: string, endReason: string) {
-  for (const step of stepsOf(call, id))
-    if (!isFinished(step)) call.records(PlanSteps).change(step.id, { doer: '', judge: '' })
+  const open = stepsOf(call, id).filter(step => !isFinished(step))
+  for (const step of open) call.records(PlanSteps).change(step.id, { doer: '', judge: '' })
+  letGoOfCourses(call, call.records(Plans).need(id).person, coursesIn(open))
   countScoresAnew(call)
   return call
     .records(Plans)

@@ -4,10 +4,10 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { checkIsNotOneself } from '../../people'
-import { Courses, giveToOne } from '../../training'
+import { Courses, giveToOne, letGoOfCourses } from '../../training'
 import { isPractised } from './advance'
-import { PlanSteps, Plans, type StoredPlan, type StoredPlanStep } from './plans'
-import { isChecked, refreshPlan } from './refresh-plan'
+import { PlanSteps, Plans, type StoredPlan, type StoredPlanStep, stepsOf } from './plans'
+import { coursesIn, isChecked, refreshPlan } from './refresh-plan'
 import { isRunBy, isToDoBy } from './sight'
 import { tellOfReview, tellWatchers } from './tell'
 import { ownParts } from './who-does'
@@ -104,6 +104,12 @@ export function skipStep(call: ChangeCall, plan: Rec<StoredPlan>, id: string, re
   if (step.step.gate && !isRunBy(call, plan))
     refuse('Only People admins skip a checkpoint. Ask one of them.', 'forbidden')
   call.records(PlanSteps).change(id, { status: 'Skipped', note: reason, doneAt: call.now.toISOString() })
+  const stillAsked = coursesIn(stepsOf(call, plan.id).filter(one => !isFinished(one)))
+  letGoOfCourses(
+    call,
+    plan.person,
+    coursesIn([step]).filter(course => !stillAsked.includes(course)),
+  )
   noteSigned(call, plan, step)
 }
 

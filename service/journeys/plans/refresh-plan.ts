@@ -3,7 +3,7 @@ import { isFinished } from '../../../model/journeys/plan'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
-import { Assignments, Courses, countScoresAnew } from '../../training'
+import { Assignments, Courses, countScoresAnew, letGoOfCourses, moveCourse } from '../../training'
 import { advance, type Moment, type RunningStep } from './advance'
 import { PlanSteps, Plans, type StoredPlan, type StoredPlanStep, stepsOf } from './plans'
 import { tellOfEnd, tellReviewers } from './tell'
@@ -26,9 +26,13 @@ export function refreshPlan(call: ChangeCall, id: string) {
       doer: isFinished(step) ? step.doer : roleOf(step.step.owner),
       judge: step.status === 'Pending review' ? roleOf(step.step.reviewer) : '',
     }
-    return isSame(now, before[place]) ? [] : { now, judgedBefore: before[place]?.judge }
+    return isSame(now, before[place]) ? [] : { now, was: before[place] }
   })
-  for (const { now } of changed) call.records(PlanSteps).save(now)
+  for (const { now, was } of changed) {
+    call.records(PlanSteps).save(now)
+    if (now.due !== was?.due)
+      for (const course of coursesIn([now])) moveCourse(call, plan.person, { course, due: now.due })
+  }
   const saved = plans.change(id, {
     ...{ startDate: dated.startDate, probationEnd: dated.probationEnd },
     standing: { ...standing, scores: scoresOf(call, plan, before) },
@@ -37,14 +41,20 @@ export function refreshPlan(call: ChangeCall, id: string) {
   tellReviewers(
     call,
     plan,
-    changed.flatMap(({ now, judgedBefore }) => (now.judge && now.judge !== judgedBefore ? now : [])),
+    changed.flatMap(({ now, was }) => (now.judge && now.judge !== was?.judge ? now : [])),
   )
   if (isDone) {
+    // what was optional
+    letGoOfCourses(call, plan.person, coursesIn(steps.filter(({ status }) => status === 'Skipped')))
     tellOfEnd(call, saved)
     countScoresAnew(call)
   }
   return saved
 }
+
+/** Those that the joiner is to take. */
+export const coursesIn = (steps: Pick<RunningStep, 'step'>[]) =>
+  steps.flatMap(({ step }) => (step.owner === 'J' && step.course ? step.course : []))
 
 const isSame = (one: StoredPlanStep, other?: StoredPlanStep) =>
   other !== undefined &&
@@ -95,7 +105,7 @@ function scoresOf(
   { person }: StoredPlan,
   steps: Rec<StoredPlanStep>[],
 ): StoredPlan['standing']['scores'] {
-  const linked = steps.flatMap(({ step }) => (step.owner === 'J' && step.course ? step.course : []))
+  const linked = coursesIn(steps)
   const scores = { quiz: [] as number[], pitch: [] as number[] }
   if (linked.length)
     for (const { course, score } of call

@@ -77,7 +77,7 @@ function publishCourse(call: ChangeCall, id: string, fix: boolean) {
   checkIsTaught(draft)
   const course = courses.change(id, { status: 'Published', version: version + 1, unpublished: false })
   call.records(Editions).add({ id: editionId(id, course.version), ...editionFrom(course), course: id })
-  if (fix) moveUnfinished(call, id, course.version)
+  moveUnfinished(call, id, { version: course.version, ...(!fix && { onlyNew: true }) })
   return course
 }
 
@@ -132,20 +132,29 @@ const AT_ONCE = 200
 /** Also whoever used up their tries, perhaps on a wrong key. */
 const isPartWay = (status: AssignmentState) => status !== 'Passed' && status !== 'Pending review'
 
-function moveUnfinished(call: ChangeCall, course: string, version: number) {
+interface Moving {
+  version: number
+  /** it is no fix: whoever began goes on with the version they have */
+  onlyNew?: true
+}
+
+const moves = (status: AssignmentState, { onlyNew }: Moving) =>
+  onlyNew ? status === 'Assigned' : isPartWay(status)
+
+function moveUnfinished(call: ChangeCall, course: string, moving: Moving) {
   const unfinished = call
     .records(Assignments)
     .find({ course, removedAt: '' })
-    .filter(({ status }) => isPartWay(status))
-  const steps = inShares(unfinished, AT_ONCE).map(share => ({ ids: share.map(({ id }) => id), version }))
-  call.inSteps(moveToEdition, steps, { key: `${course} ${version}` })
+    .filter(({ status }) => moves(status, moving))
+  const steps = inShares(unfinished, AT_ONCE).map(share => ({ ...moving, ids: share.map(({ id }) => id) }))
+  call.inSteps(moveToEdition, steps, { key: `${course} ${moving.version}` })
 }
 
 /** Their answers stay: they are kept by the ids of questions and answers. */
-export const moveToEdition = job<{ ids: string[]; version: number }>('training.moveToEdition', {
-  run(call, { ids, version }) {
+export const moveToEdition = job<Moving & { ids: string[] }>('training.moveToEdition', {
+  run(call, { ids, ...moving }) {
     for (const { id, status } of call.records(Assignments).find({ id: { in: ids } }))
-      if (isPartWay(status)) call.records(Assignments).change(id, { version })
+      if (moves(status, moving)) call.records(Assignments).change(id, { version: moving.version })
   },
 })
 

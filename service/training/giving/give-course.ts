@@ -77,7 +77,9 @@ export function giveToOne(
 ) {
   const assignments = call.records(Assignments)
   const before = assignments.first({ course, person, removedAt: '' })
-  if (before && !before.isVoid) return before
+  if (before && !before.isVoid)
+    // one that an earlier plan gave belongs to this one
+    return fromPlan && !before.assignedBy ? assignments.change(before.id, { fromPlan, due }) : before
   if (before) assignments.change(before.id, { removedAt: call.now.toISOString() })
   const isHere = hasStarted(call.records(People).need(person))
   const assignment = assignments.add({

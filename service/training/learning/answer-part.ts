@@ -42,7 +42,7 @@ export function answerPart(
     const { options = [], draw } = block.data
     if (answer.draw !== undefined && answer.draw !== draw)
       refuse(
-        'This question was drawn anew meanwhile. Open the course again, and answer it as it is now.',
+        'The answers of this question have changed meanwhile. Open the course again, and pick from those it has now.',
         'stale',
       )
     const kept: StoredPartAnswer = {

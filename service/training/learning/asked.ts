@@ -16,8 +16,17 @@ export function askedBlocks(
 ) {
   return lessons.flatMap(lesson => {
     const own = blocksOf(blocks, lesson.id)
-    return lesson.test ? drawn(lesson, own, `${assignment} ${lesson.id} ${tryOf(runs[lesson.id])}`) : own
+    const asked = lesson.test
+      ? drawn(lesson, own, `${assignment} ${lesson.id} ${tryOf(runs[lesson.id])}`)
+      : own
+    return asked.map(withDraw)
   })
+}
+
+/** Answers are picked by place: another try has them in another order, and a fix may have changed which there are. */
+function withDraw(block: CourseBlock): CourseBlock {
+  const { options } = block.data
+  return options ? { ...block, data: { ...block.data, draw: options.map(({ id }) => id).join(' ') } } : block
 }
 
 /** The passed one stays on the screen. */
@@ -50,10 +59,6 @@ function reordered(question: CourseBlock, seed: string): CourseBlock {
   if (!options || kind === 'tf') return question
   return {
     ...question,
-    data: {
-      ...question.data,
-      draw: seed,
-      options: inSeededOrder(options, seed + question.id, ({ id = '' }) => id),
-    },
+    data: { ...question.data, options: inSeededOrder(options, seed + question.id, ({ id = '' }) => id) },
   }
 }

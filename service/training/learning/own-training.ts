@@ -18,7 +18,7 @@ export const ownLearning = (call: ReadCall): OwnLearning => ({
   assignments: ownCourses(call),
 })
 
-/** What is due first stands first. */
+/** What is due first stands first, and what is passed last. */
 export const ownCourses = (call: ReadCall): CourseAssignment[] =>
   call
     .records(Assignments)
@@ -30,4 +30,6 @@ export const ownCourses = (call: ReadCall): CourseAssignment[] =>
         ...(fromPlan && { planTask: true as const }),
       }
     })
-    .sort((one, other) => (one.due || '9999').localeCompare(other.due || '9999'))
+    .sort((one, other) => urgency(one).localeCompare(urgency(other)))
+
+const urgency = ({ status, due }: CourseAssignment) => `${Number(status === 'Passed')}${due || '9999'}`

@@ -1,7 +1,8 @@
+import { GIVES_COURSES, RUNS_TRAINING } from '../../../model/training/rights'
 import type { ChangeCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
-import { everyone, managersOf } from '../../people'
+import { everyone, managersOf, withRole } from '../../people'
 import { editionOf } from '../courses/courses'
 import type { Assignment } from '../giving/assignments'
 
@@ -23,11 +24,19 @@ export function tellResult(call: ChangeCall, assignment: Given, result: keyof ty
   })
 }
 
-/** Their manager talks to them before they get another try. */
+/** Their manager talks to them before they get another try; whoever runs training does where none of theirs can give one. */
 export function tellTriesUsedUp(call: ChangeCall, { person, course }: Given, what: string) {
   const { byId, nameOf } = everyone(call)
+  const giving = withRole(call, GIVES_COURSES.role, GIVES_COURSES.area, 'change')
+  const managers = managersOf(byId.get(person)).filter(id => giving.includes(id))
+  const running = withRole(call, RUNS_TRAINING.role, RUNS_TRAINING.area, 'change')
   notify(call, {
-    ...{ to: managersOf(byId.get(person)), kind: 'review', event: 'training.usedUp', about: person },
+    ...{
+      to: managers.length ? managers : running.filter(id => id !== person),
+      kind: 'review',
+      event: 'training.usedUp',
+      about: person,
+    },
     text: `${nameOf(person)} has used all tries of ${what || 'a lesson'}. Talk it through, then give them one more.`,
     link: `training.courses?holders=${course}`,
   })
