@@ -55,7 +55,7 @@ test('somebody applies on their phone, and the company gets what they answered, 
   const [sent] = company.inside(call => call.records(Applications).find())
   expect(sent).toMatchObject({ name: 'Rina Akter', autoScore: 100, knockedOut: false, marks: { b1: 1 } })
   await company.pass({ seconds: 1 })
-  expect(company.lastMail(RINA)).toContain('Do you have a motorbike? yes')
+  expect(company.lastMail(RINA)).toContain('Do you have a motorbike? Yes')
   const { items } = await company.as('nila').rpc('notify.list')
   expect(items[0]?.text).toBe('Rina Akter applied for Sales Executive')
   await expect(rina.rpc('cand.form.save', id, { f1: 'no' })).rejects.toMatchObject({ code: 'sent' })

@@ -2,7 +2,7 @@ import { shortDate } from '../../model/dates'
 import { isUndecided, shownName } from '../../model/hiring/application'
 import { isFileQuestion, type JobQuestion } from '../../model/hiring/job'
 import { isFileBlock, type StepBlock } from '../../model/hiring/steps'
-import { plural } from '../../model/words'
+import { plural, upperFirst } from '../../model/words'
 import {
   AnswerSheets,
   Applications,
@@ -119,7 +119,7 @@ function mailCopy(call: ChangeCall, { application, edition, sheet }: OwnApplicat
   const company = companyDetails(call).name
   const answers = formOf(edition).flatMap(({ id, kind, label }) => {
     const given = [sheet.values[id] ?? []].flat().join(', ')
-    const value = kind === 'date' ? shortDate(given) : given
+    const value = kind === 'date' ? shortDate(given) : kind === 'yesno' ? upperFirst(given) : given
     return value ? `${label} ${value}` : []
   })
   mail(call, {

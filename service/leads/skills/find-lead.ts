@@ -14,10 +14,17 @@ export async function oneLead(work: Work, typed: string, { orClosed = false } = 
     question: only
       ? 'Which of them do you mean?'
       : all[0] && !all[1]
-        ? `${all[0].name}${all[0].biz && ` (${all[0].biz})`} ${all[0].paidOn ? 'is a customer already, so no open lead.' : `is closed: say “reopen ${all[0].name}” first to go on with them.`} Which one is it?`
+        ? `${all[0].name}${all[0].biz && ` (${all[0].biz})`} ${whyNotOpen(all[0])} Which one is it?`
         : `I can't find “${typed}” among the open leads that you see. Which one is it?`,
     options: found.slice(0, 8).map(({ name, biz, phone }) => ({ label: name, hint: biz || phone })),
   })
+}
+
+function whyNotOpen({ name, paidOn, cancelledOn }: Lead) {
+  if (cancelledOn) return 'was a customer and left. Add them as a new lead if they buy again.'
+  return paidOn
+    ? 'is a customer already, so no open lead.'
+    : `is closed: say “reopen ${name}” first to go on with them.`
 }
 
 /** "The lady from Savar Ideal School", "Azad from Azad Textile", "bismillah store er lok", "uttara mart er Shahidul", "শহিদুল আলমের": by the business, and by the name where several are there */

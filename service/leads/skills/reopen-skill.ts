@@ -40,7 +40,9 @@ export const reopenSkill = skill({
     if (!lead)
       return {
         text: open
-          ? `${linkTo(work, open)} is ${open.paidOn ? 'a customer' : 'open already'}, so I changed nothing.`
+          ? open.cancelledOn
+            ? `${linkTo(work, open)} was a customer and left. Add them as a new lead if they buy again.`
+            : `${linkTo(work, open)} is ${open.paidOn ? 'a customer' : 'open already'}, so I changed nothing.`
           : `I can't find “${typed}” among the leads that you see: look in ${work.link('All leads', 'leads.list')}.`,
         isWritten: true,
       }

@@ -1,6 +1,6 @@
 import { dayBegins, hourLabel } from '../../../model/dates'
 import { OUTCOMES, type Outcome } from '../../../model/leads/call-log'
-import { ERASED, type LeadHistoryEntry } from '../../../model/leads/lead'
+import { ERASED, isCancelled, type LeadHistoryEntry } from '../../../model/leads/lead'
 import type { LeadContact } from '../../../model/leads/methods'
 import { bdPhoneDigits } from '../../../model/phone'
 import { eraseFieldValues } from '../../fields'
@@ -90,7 +90,8 @@ export function saveContact(call: ChangeCall, id: string, { business: biz, ...co
   const fields = { ...contact, biz }
   const changed = (Object.keys(fields) as (keyof typeof fields)[]).filter(key => fields[key] !== lead[key])
   if (!changed.length) return { same: true as const }
-  const other = sameAs(call, fields, id)
+  const typed = (key: 'phone' | 'email') => (changed.includes(key) ? fields[key] : '')
+  const other = sameAs(call, { phone: typed('phone'), email: typed('email') }, id)
   if (other) refuse('Another lead has this phone number or email already.')
   const was = changed.map(key => `${LABELS[key]}: ${lead[key] || 'none'}`).join(' · ')
   const { undo } = changeLead(call, lead, fields, [
@@ -108,14 +109,19 @@ export const LABELS = {
   website: 'website',
 }
 
-/** Another lead of the same person, whoever works it. */
-export function sameAs(call: ReadCall, { phone, email }: Pick<StoredLead, 'phone' | 'email'>, except = '') {
+/** Another lead of the same person, whoever works it: of a customer who left and came back, the new one. */
+export function sameAs(call: ReadCall, contact: Pick<StoredLead, 'phone' | 'email'>, except = '') {
+  const known = leadsOf(call, contact, except)
+  return known.find(lead => !isCancelled(lead)) ?? known.at(-1)
+}
+
+function leadsOf(call: ReadCall, { phone, email }: Pick<StoredLead, 'phone' | 'email'>, except: string) {
   const [phoneKey, emailKey] = [bdPhoneDigits(phone), email.trim().toLowerCase()]
   const ways = [
     ...(phoneKey.length === 10 ? [{ phoneKey }, { otherKeys: { has: phoneKey } }] : []),
     ...(emailKey ? [{ emailKey }, { otherKeys: { has: emailKey } }] : []),
   ]
-  return ways.length ? call.records(Leads).first({ any: ways, id: { not: except } }) : undefined
+  return ways.length ? call.records(Leads).find({ any: ways, id: { not: except } }) : []
 }
 
 /** What was logged stays in its history; nobody is told again. */
@@ -163,14 +169,16 @@ export function callLater(call: ChangeCall, id: string, at: string) {
   ])
 }
 
-/** For a prospect who asked for it. */
+/** For a prospect who asked for it; who they were as an earlier customer goes as well. */
 export function eraseLead(call: ChangeCall, id: string, reason: string) {
   checkRunsSales(call)
   const lead = seenLead(call, id)
-  forgetLead(call, lead, reason)
-  if (!lead.closed)
-    tellOfEnd(call, lead.owner, 'One of your leads is gone: they asked us to erase their personal details')
-  keepErased(call, 'lead', [id])
+  for (const one of [lead, ...leadsOf(call, lead, id)]) {
+    forgetLead(call, one, reason)
+    if (!one.closed)
+      tellOfEnd(call, one.owner, 'One of your leads is gone: they asked us to erase their personal details')
+    keepErased(call, 'lead', [one.id])
+  }
 }
 
 /** Where an older copy brought them back. */

@@ -2,8 +2,9 @@ import { shortDate } from '../../../model/dates'
 import { STAGES } from '../../../model/leads/journey'
 import { isCancelled, isWonStage } from '../../../model/leads/lead'
 import { intoCallingHours } from '../../../model/leads/rules'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
 import { LeadHistory, type StoredLead } from '../leads'
@@ -12,6 +13,7 @@ import { endSale, Sales } from '../prices/sales'
 import { salesSetup } from '../setup/sales-setup'
 import { runsSales, salesLevel, sellerNow } from '../sight'
 import { calledInNotices, changeLead, nowOf, seenLead } from './change-lead'
+import { sameAs } from './edit-lead'
 
 /** Takes back whatever ended a lead: a cancellation, a win or a closing. What was written about it stays. */
 export function reopenLead(call: ChangeCall, id: string, reason: string) {
@@ -20,6 +22,7 @@ export function reopenLead(call: ChangeCall, id: string, reason: string) {
   if (!lead.closed) refuse(`${lead.name} is open already.`, 'stale')
   if (isCancelled(lead)) {
     checkMayTakeBack(call, id)
+    checkStayedAway(call, lead)
     endSale(call, lead.sale, { cancelledOn: '' })
     return changeLead(call, lead, { cancelledOn: '', cancelReason: '' }, [
       { what: 'Cancellation undone', detail: reason },
@@ -52,6 +55,13 @@ function checkMayTakeBack(call: ChangeCall, lead: string) {
     `${everyone(call).nameOf(by) || 'Somebody else'} noted that they cancelled. Only managers of Leads take that back: ask one of them.`,
     'forbidden',
   )
+}
+
+/** Nobody is worked, or pays, twice. */
+export function checkStayedAway(call: ReadCall, lead: Rec<StoredLead>) {
+  const back = sameAs(call, lead, lead.id)
+  if (back && (!back.closed || (isWonStage(back) && !isCancelled(back))))
+    refuse(`${lead.name} came back as a new lead since. If they never left, close that one first.`)
 }
 
 const CANCELLED = 'Customer cancelled'

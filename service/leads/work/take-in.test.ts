@@ -2,8 +2,9 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { LeadCallLog } from '../../../model/leads/call-log'
 import { mailsLeft } from '../../kernel/mail'
 import { People } from '../../people'
-import { openStaffedCompany } from '../../testing'
+import { openStaffedCompany, outcome } from '../../testing'
 import { Leads } from '../leads'
+import { Sales } from '../prices/sales'
 import { takeIn } from './take-in'
 
 let company: ReturnType<typeof openStaffedCompany>
@@ -153,4 +154,35 @@ test('what somebody known writes of themselves is kept, and they are known by it
   expect(company.inside(call => call.records(Leads).need(lead)).otherKeys).toHaveLength(20)
   await company.as('tanvir').rpc('leads.erase', lead, 'They asked')
   expect(ask({ phone: second, email: '' }).isNew).toBe(true)
+})
+
+test('a customer who left and comes back is a new lead, and what they paid before stays as it was', async () => {
+  const [rafi, tanvir] = [company.as('rafi'), company.as('tanvir')]
+  await rafi.rpc('legacy:apiFunnel', lead, 'paid', {})
+  await rafi.rpc('leads.cancel', lead, { reason: 'Too expensive', on: '2026-12-01' })
+  const again = { name: 'Kamal Traders', phone: '01711000001', channel: 'Referral' }
+  // a colleague doesn't take them over
+  company.inside(call => call.records(People).change(company.ids.lipi, { leads: 'Caller' }))
+  expect(await company.as('lipi').rpc('leads.add', again)).toEqual({ duplicate: true })
+  await asksAgain()
+  const open = company.inside(call => call.records(Leads).find({ closed: false }))
+  expect(open).toMatchObject([{ name: 'Kamal', owner: company.ids.rafi, paidOn: '' }])
+  const back = open[0]?.id ?? ''
+  expect((await rafi.rpc('legacy:apiHistory', back)).map(({ what }) => what)).toContain('Was a customer')
+  // from then on they are known by it
+  expect(await rafi.rpc('leads.add', again)).toMatchObject({ duplicate: true, id: back })
+  const { name, phone, email, page, website } = await rafi.rpc('leads.lead.get', back)
+  const contact = { name, phone, email, page, website, business: 'Kamal & Sons' }
+  expect(await rafi.rpc('leads.contact.save', back, contact)).toHaveProperty('undo')
+  expect(await outcome(rafi.rpc('leads.reopen', lead, 'By mistake'))).toBe('error')
+
+  await rafi.rpc('legacy:apiFunnel', back, 'paid', {})
+  expect(company.inside(call => call.records(Sales).find())).toMatchObject([
+    { lead, paidOn: '2026-12-01', cancelledOn: '2026-12-01' },
+    { lead: back, paidOn: '2026-12-08', cancelledOn: '' },
+  ])
+  const figures = await tanvir.rpc('leads.figures.get', { from: '2026-12-01', to: '2026-12-08' })
+  expect(figures).toMatchObject({ funnel: { in: 2, paid: 2 } })
+  await tanvir.rpc('leads.erase', back, 'They asked')
+  expect(company.inside(call => call.records(Leads).need(lead))).toMatchObject({ phone: '', isErased: true })
 })

@@ -1,6 +1,6 @@
-import { shortDay } from '../../../model/dates'
+import { shortDate, shortDay } from '../../../model/dates'
 import { STAGES } from '../../../model/leads/journey'
-import { isWonStage } from '../../../model/leads/lead'
+import { isCancelled, isWonStage } from '../../../model/leads/lead'
 import type { DuplicateLead, NewLead } from '../../../model/leads/methods'
 import { atHour, intoCallingHours, nextTry, nextWorkday } from '../../../model/leads/rules'
 import { bdPhoneDigits } from '../../../model/phone'
@@ -28,14 +28,20 @@ export interface Enquiry
 
 /**
  * The one way in for enquiries. Whoever is known already is no second lead: one that was closed is called again, and the
- * seller of a customer hears that they asked.
+ * seller of a customer hears that they asked. Only who had left as a customer begins anew.
  */
 export function takeIn(call: ChangeCall, enquiry: Enquiry): { id: string; isNew: boolean } {
   const known = sameAs(call, enquiry)
-  if (!known || known.isErased) {
+  const isBack = known && isCancelled(known) && enquiry.cameIn.slice(0, 10) >= known.cancelledOn.slice(0, 10)
+  if (!known || known.isErased || isBack) {
     const text = `A new lead came in${enquiry.cameFrom && `: ${enquiry.cameFrom}`}.`
     call.tell('channels.told', { kind: 'leads', text, link: 'leads.today' })
-    return { id: addLead(call, enquiry).id, isNew: true }
+    const lead = addLead(call, isBack ? { ...enquiry, owner: sellerNow(call, known.owner) } : enquiry)
+    if (isBack) {
+      noteReturn(call, known, lead)
+      tellAskedAgain(call, lead, lead.owner)
+    }
+    return { id: lead.id, isNew: true }
   }
   const { told, learnt } = newDetails(call, known, enquiry)
   const again = {
@@ -113,6 +119,18 @@ function tellAskedAgain(call: ChangeCall, lead: Rec<StoredLead>, owner: string) 
     })
 }
 
+/** The time for which they paid stays as it was, with its commission; each of the two leads tells of the other. */
+function noteReturn(
+  call: ChangeCall,
+  { id, paidOn, cancelledOn, plan, cancelReason }: Rec<StoredLead>,
+  lead: Rec<StoredLead>,
+) {
+  const [from, to] = [paidOn, cancelledOn].map(at => shortDate(at.slice(0, 10)))
+  const detail = [`From ${from} to ${to}`, plan, cancelReason].filter(Boolean).join(' · ')
+  tellHistory(call, lead.id, { what: 'Was a customer', detail })
+  tellHistory(call, id, { what: 'Came back', detail: 'They are a new lead now' })
+}
+
 function addLead(call: ChangeCall, { owner = '', ...enquiry }: Enquiry) {
   const { cameIn, notes } = enquiry
   const lead = call.records(Leads).add(
@@ -150,10 +168,10 @@ export function addByHand(
 ): { id: string } | DuplicateLead {
   checkWorksLeads(call)
   const known = sameAs(call, { phone, email })
-  if (known && !known.isErased) {
-    const seen = call.seen(Leads).get(known.id)
+  const seen = known && call.seen(Leads).get(known.id)
+  const isBack = seen && isCancelled(seen)
+  if (known && !known.isErased && !isBack)
     return { duplicate: true, ...(seen && { id: seen.id, name: seen.name, owner: seen.owner }) }
-  }
   if (owner !== undefined && owner !== call.me.id && !mayAssign(call))
     refuse('Managers and assigners give leads to others.', 'forbidden')
   const isForOther = owner && owner !== call.me.id
@@ -163,6 +181,7 @@ export function addByHand(
     ...{ name, phone, email, biz: business, page, notes: note, owner: owner ?? call.me.id },
     ...{ cameIn: nowOf(call), cameFrom: `Self-found · ${channel}` },
   })
+  if (isBack) noteReturn(call, seen, lead)
   tellHistory(call, lead.id, { what: 'Added', detail: channel })
   if (isForOther) tellOwner(call, owner, [lead.id])
   return { id: lead.id }

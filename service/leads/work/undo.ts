@@ -1,3 +1,4 @@
+import { isCancelled } from '../../../model/leads/lead'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { LeadCalls, LeadHistory, Leads, type StoredLead } from '../leads'
@@ -6,6 +7,7 @@ import { runsSales } from '../sight'
 import { LeadUndos, nowOf, tellSales } from './change-lead'
 import { countCall } from './count-call'
 import { readCallsAnew } from './read-calls-anew'
+import { checkStayedAway } from './reopen'
 
 /** Takes back one change of a lead, as long as nothing was built on it. */
 export function undoChange(call: ChangeCall, token: string) {
@@ -19,6 +21,7 @@ export function undoChange(call: ChangeCall, token: string) {
   const names = Object.keys(undo.after) as (keyof StoredLead)[]
   if (names.some(name => JSON.stringify(lead[name] ?? null) !== JSON.stringify(undo.after[name])))
     refuse('This lead has changed since. Open it to see how it stands.', 'stale')
+  if (isCancelled(lead) && undo.before.cancelledOn === '') checkStayedAway(call, lead)
 
   const before = call.records(Leads).change(lead.id, undo.before)
   for (const id of undo.entries) call.records(LeadHistory).remove(id)

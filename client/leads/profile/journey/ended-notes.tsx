@@ -37,6 +37,7 @@ export function CancelledNote({ lead }: LeadProps) {
         {since ? `A customer from ${since}` : 'Was a customer'}
         {plan && ` on ${plan}`}.
       </p>
+      <p className="text-compact text-muted">Do they want to buy again? Add them as a new lead.</p>
       <BackLink onClick={() => ask('Undo the cancellation')}>Undo the cancellation…</BackLink>
       {dialog}
     </Note>
