@@ -69,7 +69,7 @@ export function PaySlipsPanel({ month, open, onClose }: PaySlipsPanelProps) {
         <div data-tour="doc-send" className="flex w-full flex-wrap items-center justify-end gap-2">
           {state?.running && (
             <p role="status" className="num mr-auto text-muted text-sm">
-              Sending {state.done} of {state.total}… You can close this.
+              Sending {state.done + 1} of {state.total}… You can close this.
             </p>
           )}
           <Button variant="outline" disabled={!state?.people.length || busy !== ''} onClick={preview}>

@@ -99,7 +99,12 @@ test('a slip adds up: cash pay less what was kept back, this month and since Jul
     expect(text).toContain(line)
   // one person signs for both
   expect(text.match(/Ayesha Rahman/g)).toHaveLength(2)
-  expect(write({ per: '2026-08' }).text).toContain('No income tax was deducted this month')
+  const [untaxed, taxedBefore] = [
+    write({ per: '2026-08' }, { rows: [row('2026-08', 0)] }),
+    write({ per: '2026-08' }),
+  ]
+  expect(untaxed.text).toContain('No income tax was deducted this month: the estimated income')
+  expect(taxedBefore.text).toContain('No income tax was deducted this month: what earlier months deducted')
   expect(write({ per: '2026-10' }).text).toBe(
     'No salary is saved for Rahima Begum in October 2026. Save that month first.',
   )

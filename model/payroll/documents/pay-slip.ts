@@ -134,7 +134,7 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
     ...(row.apart ? [kit.note([{ text: paidApart(row.apart) }])] : []),
     ...(isShort ? [kit.note([{ text: 'Months whose pay isn’t approved yet are left out.' }])] : []),
     ...(taxable > yearTaxable ? [kit.note([{ text: EXEMPTION }])] : []),
-    kit.note(taxNote(row.tax, challan)),
+    kit.note(taxNote(row.tax, year.tax, challan)),
     kit.signatures(
       ...kit.signed('a', { caption: 'Checked by', draft }),
       ...kit.signed('b', { caption: 'Authorised by', seal: images.seal, draft }),
@@ -175,13 +175,13 @@ function taxCell(tax: number, { no, date }: { no: string; date: string }) {
   return { blocks: [{ kind: 'text' as const, runs: label }] }
 }
 
-function taxNote(tax: number, { no, date }: { no: string; date: string }): Run[] {
-  if (!tax)
-    return [
-      {
-        text: 'No income tax was deducted this month: the estimated income for the year is within the tax-free limit.',
-      },
-    ]
+function taxNote(tax: number, soFar: number, { no, date }: { no: string; date: string }): Run[] {
+  if (!tax) {
+    const why = soFar
+      ? 'what earlier months deducted covers the estimated tax for the year'
+      : 'the estimated income for the year is within the tax-free limit'
+    return [{ text: `No income tax was deducted this month: ${why}.` }]
+  }
   const law =
     'Income tax is deducted at source under section 86 of the Income Tax Act 2023, at the average rate on the estimated income for the year'
   if (!no) return [{ text: `${law}.` }]

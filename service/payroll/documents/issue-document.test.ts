@@ -203,6 +203,13 @@ test('whoever is paid is told once of each slip, and finds the newest at once', 
   ])
   expect(await company.as('lipi').rpc('payroll.slip.mine')).toBeNull()
   expect(await company.as('lipi').rpc('payroll.slips.figures')).toEqual([])
+
+  await company.save('2026-10')
+  await company.approve('2026-10')
+  await company.pass({ minutes: 1 })
+  await company.as('farhana').rpc('legacy:apiPaySend', { ...asked, per: '2026-10' })
+  expect(await told()).toEqual(['Your pay slip for October 2026 is here'])
+  expect(await rafi.rpc('payroll.slip.mine')).toEqual(slip)
 })
 
 test('the files for the tax office lie on the task to deposit the month’s tax, for those alone who see pay', async () => {

@@ -5,12 +5,20 @@ import type { ReadCall } from '../../kernel/call'
 import { countedLines } from '../months/runs'
 import { SentSlips } from './sent-slips'
 
-/** The newest pay slip that the caller was sent and still has. */
+/** That of the newest month of which the caller has one: an older month's may have been sent, or put right, later. */
 export function ownSlip(call: ReadCall): OwnSlip | null {
-  const document = call.seen(Documents).first(ownSlips(call), { by: 'at', down: true })
-  const sent = document && call.records(SentSlips).first({ document: document.id })
-  return sent ? { id: document.id, month: sent.month } : null
+  const [newest] = call
+    .seen(Documents)
+    .find(ownSlips(call), { by: 'at', down: true, limit: A_YEAR })
+    .flatMap(({ id }) => {
+      const { month } = call.records(SentSlips).first({ document: id }) ?? {}
+      return month ? [{ id, month }] : []
+    })
+    .sort((one, other) => other.month.localeCompare(one.month))
+  return newest ?? null
 }
+
+const A_YEAR = 12
 
 /** By month: the newest slip counts, and older ones may not tell. */
 export function ownSlipFigures(call: ReadCall): SlipFigures[] {

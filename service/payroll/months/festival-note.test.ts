@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { monthLater } from '../../../model/dates'
-import { openPayingCompany, type PayingCompany } from '../testing'
+import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
 import { festivalNote, otherFestival } from './festival-note'
 
 let company: PayingCompany
@@ -41,4 +41,12 @@ test('each festival of three years calls for one bonus, with the last pay before
   expect(notes()).toEqual(expected)
   for (const year of [2026, 2027, 2028]) await company.as('ayesha').rpc('time.holidays.seed', year)
   expect(notes()).toEqual(expected)
+})
+
+test('a saved line no longer asks for a bonus once somebody leaves before the festival', async () => {
+  company.clock.now = new Date('2027-02-28T06:00:00Z')
+  const noted = async () => lineOf(await company.save('2027-02'), 'Rafi').fest
+  expect(await noted()).toContain('a festival bonus is due')
+  await company.as('ayesha').rpc('people.offboard.start', company.ids.rafi, '2027-02-20', 'Moves away')
+  expect(await noted()).toBeUndefined()
 })

@@ -8,7 +8,7 @@ beforeEach(async () => {
 })
 afterEach(() => company.close())
 
-async function keepBack(loan: number) {
+async function keepBack(loan: number | string) {
   const { emps } = await company.load('2026-12')
   const rafi = emps.filter(({ name }) => name.startsWith('Rafi'))
   await company.as('ayesha').rpc(
@@ -51,6 +51,17 @@ test('a sheet names what somebody was lent until it is said how much a month kee
   expect(await named('2026-09')).toBe('৳5,000 they were lent isn’t kept back')
   await keepBack(2_000)
   expect(await named('2026-09')).toBeUndefined()
+})
+
+test('a 0 that is typed for a loan says that it was given back, and nothing of what is lent later', async () => {
+  const named = async (month: string) => lineOf(await company.load(month), 'Rafi').loanBefore
+  await keptIn(['2026-08'], { '2026-08': 5_000 })
+  await keepBack(0)
+  expect(await named('2026-09')).toBe('৳5,000 they were lent isn’t kept back')
+  await keepBack('0')
+  expect(await named('2026-09')).toBeUndefined()
+  await keptIn(['2026-09'], { '2026-09': 3_000 })
+  expect(await named('2026-10')).toBe('৳3,000 they were lent isn’t kept back')
 })
 
 test('a month that is made anew keeps back nothing of what was lent after it', async () => {

@@ -15,8 +15,8 @@ import { NEVER, sheetLoans } from './sheet-loans'
  * What a month keeps back of somebody's loan: as typed, and no more than is left of what other sheets or the books know as
  * given. Of a loan that neither knows, it goes on until somebody types otherwise. What was typed once the month or a later one
  * had its sheet is for those to come: made anew, the month keeps back what it did. Less than nothing is to be given back. What
- * was typed before somebody left and came back isn't kept back `unasked`, nor what was lent before anybody said how much a
- * month is to keep back.
+ * was typed before somebody left and came back isn't kept back `unasked`, nor what was lent while nobody has said since how much
+ * a month is to keep back.
  */
 export function loanDue(call: ReadCall, month: string) {
   const sheets = sheetLoans(call, month)
@@ -34,19 +34,19 @@ export function loanDue(call: ReadCall, month: string) {
     // an earlier version noted one moment for all that was typed
     const isCleared = typedAt && typedAt !== setBy?.invested?.at
     const beside = besidePay(person)
-    if (!loan && !isOfLater && !isCleared && !beside.some(({ amount }) => amount < 0)) {
-      // most people have none: to read all their lines takes long
-      if (!beside.length && !idsOf(profile.id).some(sheets.firstLent)) return { due: 0 }
-      const { left, most } = open(profile)
-      const rest = Math.min(left, most)
-      return rest > 0 ? { due: 0, unasked: `${formatTaka(rest)} they were lent isn’t kept back` } : { due: 0 }
-    }
-    const { isKnown, left, most, keptBefore, ofBefore } = open(profile)
+    // most people have none: to read all their lines takes long
+    if (!(loan || isOfLater || isCleared || beside.length) && !idsOf(profile.id).some(sheets.firstLent))
+      return { due: 0 }
+    const { isKnown, left, most, keptBefore, ofBefore, lentSince } = open(profile)
     const rest = Math.min(left, most)
     if (rest < 0 && !isBehind) return { due: rest }
     const typed = isOfLater ? keptBefore : loan
     const due = isKnown ? Math.max(0, Math.min(typed, rest)) : typed
-    return loan && !due && ofBefore ? { due, unasked: ofBefore } : { due }
+    if (loan) return !due && ofBefore ? { due, unasked: ofBefore } : { due }
+    const forgotten = isOfLater ? 0 : Math.min(rest, isCleared ? lentSince : rest)
+    return forgotten > 0
+      ? { due, unasked: `${formatTaka(forgotten)} they were lent isn’t kept back` }
+      : { due }
   }
 }
 
@@ -101,10 +101,14 @@ function openLoans(call: ReadCall, month: string, sheets = sheetLoans(call, mont
     ]
     const ofStay = moves.filter(one => one.month >= back)
     const isAnew = isOfBefore || ofStay.some(({ what, amount }) => what === 'lent' && amount)
-    const found = whatIsLeft(isAnew ? ofStay : moves, month)
+    const counted = isAnew ? ofStay : moves
+    const found = whatIsLeft(counted, month)
     const leftBefore = back && isAnew ? whatIsLeft(moves, month).left - found.left : 0
     return {
       ...{ ...found, isKnown: isOfBefore || found.isKnown, keptBefore },
+      lentSince: sumOf(counted, one =>
+        one.what === 'lent' && one.isSince && one.month < month ? one.amount : 0,
+      ),
       ...(leftBefore > 0 && {
         ofBefore: `${formatTaka(leftBefore)} of a loan from before they came back isn’t kept back`,
       }),
@@ -115,8 +119,10 @@ function openLoans(call: ReadCall, month: string, sheets = sheetLoans(call, mont
 interface OpenLoan extends Left {
   /** by the month's own sheet, where somebody's line there was voided or taken off */
   keptBefore: number
+  /** before this month, and after somebody typed how much a month is to keep back */
+  lentSince: number
   /** what they may still owe from an earlier stay, in words */
   ofBefore?: string
 }
 
-const NONE: OpenLoan = { isKnown: false, left: 0, most: 0, keptBefore: 0 }
+const NONE: OpenLoan = { isKnown: false, left: 0, most: 0, keptBefore: 0, lentSince: 0 }

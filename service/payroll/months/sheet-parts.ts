@@ -21,6 +21,7 @@ import { startOf } from '../profiles/seen-profiles'
 import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
 import { commissionApart } from './commission-apart'
+import { festivalNote } from './festival-note'
 import { calledAs, filledMonth, isGone } from './fill-month'
 import { gapBefore } from './gap-before'
 import { incentivesOf } from './incentive-pay'
@@ -162,6 +163,8 @@ export function lineView(call: ReadCall, run: StoredRun) {
   const numbersOf = shownNumbers(call)
   const last = monthEnd(`${run.month}-01`)
   const onMaternity = maternityPay(call, run.month)
+  // who leaves before the festival gets no bonus, also where their line was saved before anybody knew
+  const festivalOf = isOpen ? festivalNote(call, run.month) : undefined
   const tooLong = isOpen
     ? paidTooLong(call, run.month)
     : (): ReturnType<ReturnType<typeof paidTooLong>> => ({})
@@ -215,7 +218,9 @@ export function lineView(call: ReadCall, run: StoredRun) {
     if (overpaid) view.overpaid = overpaid
     if (loanBack && (line.bonusSplit.adv ?? 0) >= loanBack.amount) view.loanBack = loanBack
     if (loanBefore && !line.loan) view.loanBefore = loanBefore
-    if (festival && !bonusSplit.fest) view.festival = festival
+    const festivalDue =
+      festival && !bonusSplit.fest && (festivalOf && profile ? festivalOf(profile) : festival)
+    if (festivalDue) view.festival = festivalDue
     if (part) view.part = part
     if (raised) view.raised = raised
     if (incentive) view.incentive = incentive

@@ -126,7 +126,9 @@ function changed(
     { ...before, ...now },
     { ...amounts, employeePf, loan, ...taxFree, invested },
   ]
-  const set = PAY_PARTS.filter(part => is[part] !== was[part])
+  // a 0 that somebody typed into an empty field says that nothing more is to be kept back
+  const isLoanOver = !loan && typeof draft.loan === 'string' && draft.loan.trim() !== ''
+  const set = PAY_PARTS.filter(part => is[part] !== was[part] || (part === 'loan' && isLoanOver))
   const setter = { by: call.me.id, at: call.now.toISOString() }
   const owns = isOwner(call)
   const isNew = !('id' in before)

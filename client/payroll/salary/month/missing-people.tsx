@@ -41,10 +41,18 @@ export function MissingPeople({ onAdded }: { onAdded(key: string): void }) {
               <p className="truncate">{line.name}</p>
               {!grossPay(line) && (
                 <p className="text-compact text-muted">
-                  No usual pay yet.{' '}
-                  <LinkButton onClick={() => go('compliance.salary', { view: 'people', person: line.id })}>
-                    Set it
-                  </LinkButton>
+                  {line.part ? (
+                    'Their last day was before this month.'
+                  ) : (
+                    <>
+                      No usual pay yet.{' '}
+                      <LinkButton
+                        onClick={() => go('compliance.salary', { view: 'people', person: line.id })}
+                      >
+                        Set it
+                      </LinkButton>
+                    </>
+                  )}
                 </p>
               )}
             </div>

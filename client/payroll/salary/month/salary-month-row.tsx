@@ -83,7 +83,7 @@ function Notes({
       {left && (
         <Note
           warns
-          title="Their leaving was recorded after this was saved. Change the pay if this is too much."
+          title="Their leaving was recorded after this was saved. Change the pay if this is too much, or choose “Not paid this month”, save, and add them again: their days are counted then."
         >
           Last day {dayMonthShort(left.day)}: {formatTaka(left.pay)} of usual pay until then
         </Note>
