@@ -812,6 +812,18 @@ test.each([
   },
 )
 
+test('what is owed since this month began has the day of its task, however far off that is', async () => {
+  await owner.rpc('legacy:apiKxSetup', {
+    ...{ ...firstAnswers('2026-12-01'), type: 'Private limited company', incorporated: '2026-07-01' },
+    ...({ vat: true, vatReturns: 'monthly' } as const),
+  })
+  await record('sale', 11_500, { account_id: '4010', vat_bp: 1500 }, '2026-12-01')
+  const { filings, books_due } = await owner.rpc('acc.overview.get')
+  const owed = filings.flatMap(({ title, due_on, amount_p }) => (amount_p ? [[title, due_on, amount_p]] : []))
+  expect(owed).toEqual([['VAT return · Dec 2026', '2027-01-17', taka(1500)]])
+  expect(books_due).toEqual([])
+})
+
 test('a VAT return that somebody moves to the end of the month is still of the month before', async () => {
   await company.pass({ days: 3 })
   await owner.rpc('legacy:apiKxSetup', {
