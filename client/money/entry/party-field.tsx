@@ -28,7 +28,8 @@ export function PartyField({
       label={label}
       hint={countsOnInvoices(state) && 'It counts on the invoices of whoever you pick.'}
       role={role}
-      parties={options.parties.filter(party => fits(party, partyRole))}
+      // who was picked for another purpose goes along, and so has to show
+      parties={options.parties.filter(party => party.id === card.party_id || fits(party, partyRole))}
       value={card.party_id}
       newcomer={newcomer?.name}
       onChange={(party_id, name) =>

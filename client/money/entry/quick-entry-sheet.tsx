@@ -2,6 +2,7 @@ import { ArrowLeft } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
 import { toast } from 'sonner'
 import type { EntryOptions } from '../../../model/money/entry'
+import type { EntryDir } from '../../../model/money/intents'
 import { plural } from '../../../model/words'
 import type { MoneyEntryStart } from '../../core/app-events'
 import { rpc } from '../../core/rpc'
@@ -40,18 +41,9 @@ export function QuickEntrySheet({ start, receipt, open, onClose }: QuickEntryShe
   const { data: options, error, reload } = useEntryOptions()
   const isWhole = useIsDesktop()
   const [step, setStep] = useState<Step>(() => firstStep(start))
-  const { amend, mode } = start
-  const whole = amend
-    ? `Change ${amend.no}`
-    : {
-        in: translate('money.in'),
-        founder: translate('money.in'),
-        move: translate('entry.move'),
-        out: translate('money.out'),
-        snap: translate('money.out'),
-        vexo: '',
-        menu: '',
-      }[mode]
+  const [typed, setTyped] = useState<EntryState>(() => firstState(start))
+  const { amend } = start
+  const whole = amend ? `Change ${amend.no}` : TITLES[typed.dir]
   const steps = { amount: whole, what: translate('entry.whatFor'), check: translate('entry.confirm') }
   const title = amend || isWhole ? whole : steps[step]
   return (
@@ -65,7 +57,8 @@ export function QuickEntrySheet({ start, receipt, open, onClose }: QuickEntryShe
       {options ? (
         options.places.length ? (
           <EntryForm
-            {...{ start, receipt, options, isWhole, step }}
+            {...{ start, typed, receipt, options, isWhole, step }}
+            onType={setTyped}
             onStep={setStep}
             onPlaceAdded={reload}
             onClose={onClose}
@@ -85,6 +78,12 @@ export function QuickEntrySheet({ start, receipt, open, onClose }: QuickEntryShe
   )
 }
 
+const TITLES: Record<EntryDir, string> = {
+  in: translate('money.in'),
+  out: translate('money.out'),
+  move: translate('entry.move'),
+}
+
 type Step = 'amount' | 'what' | 'check'
 
 /** A draft goes on where its words ended. */
@@ -95,6 +94,9 @@ function firstStep({ amend, draft }: MoneyEntryStart): Step {
 }
 
 interface EntryFormProps extends Pick<QuickEntrySheetProps, 'start' | 'receipt' | 'onClose'> {
+  /** what somebody has said so far */
+  typed: EntryState
+  onType(state: EntryState): void
   options: EntryOptions
   /** all steps stand below each other */
   isWhole: boolean
@@ -105,6 +107,8 @@ interface EntryFormProps extends Pick<QuickEntrySheetProps, 'start' | 'receipt' 
 
 function EntryForm({
   start,
+  typed,
+  onType: setState,
   receipt,
   options,
   isWhole,
@@ -113,7 +117,6 @@ function EntryForm({
   onPlaceAdded,
   onClose,
 }: EntryFormProps) {
-  const [typed, setState] = useState<EntryState>(() => firstState(start))
   const [proofs, setProofs] = useState<ProofItem[]>(() =>
     start.paper ? [proofFromDocument(start.paper)] : [],
   )

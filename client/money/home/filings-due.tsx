@@ -1,4 +1,4 @@
-import { shortDate, shortDay } from '../../../model/dates'
+import { addDays, shortDate, shortDay } from '../../../model/dates'
 import { NO_PAYMENT, type OverviewFigures } from '../../../model/money/overview'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { upperFirst } from '../../../model/words'
@@ -18,6 +18,8 @@ interface Row {
   done?: true | undefined
 }
 
+const SIX_WEEKS = 42
+
 /** What is to be filed and paid to the government, late ones first. */
 export function FilingsDue({ figures: { filings, books_due, today } }: { figures: OverviewFigures }) {
   const rows = filings.map(
@@ -26,9 +28,11 @@ export function FilingsDue({ figures: { filings, books_due, today } }: { figures
       ...(seen && { task: id }),
     }),
   )
+  const soon = addDays(today, SIX_WEEKS)
   const groups: [title: string, rows: Row[]][] = [
     ['Late', owedFirst(rows.filter(({ day }) => day < today))],
-    ['Next six weeks', rows.filter(({ day }) => day >= today)],
+    ['Next six weeks', rows.filter(({ day }) => day >= today && day <= soon)],
+    ['Later', rows.filter(({ day }) => day > soon)],
     [
       'No date set in Compliance',
       books_due.map(({ key, label, amount_p }) => ({ key, title: label, day: '', amount_p })),

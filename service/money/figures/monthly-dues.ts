@@ -22,6 +22,9 @@ const DUES: { pays: MonthlyDue; task: RegExp; less?: string[] }[] = [
   { pays: 'vat', task: /vat return/i, less: ['1310', '2150'] },
 ]
 
+/** The government takes whole taka: what was rounded up for one return pays nothing of the next. */
+const ROUNDED = 100
+
 const OF_SALARIES = new Set<MonthlyDue>(['salary', 'salary_tds'])
 
 interface FilingTask {
@@ -60,7 +63,8 @@ export function monthlyDues(
     const owedUntil = (day: string) => poisha(Math.max(0, openUntil(day)))
     // what a payment left, such as half a taka, goes with the next; one that only paid those before it paid nothing of it
     const isUnpaid = (task: CoveringTask) =>
-      openUntil(endBefore(task)) >= 0 || !paidSince(call, one.pays, paidWithin(task.end.slice(0, 7)).from)
+      openUntil(endBefore(task)) > -ROUNDED ||
+      !paidSince(call, one.pays, paidWithin(task.end.slice(0, 7)).from)
     let told = poisha(0)
     const own = tasks
       .filter(({ t }) => one.task.test(t))

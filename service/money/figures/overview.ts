@@ -18,6 +18,8 @@ import { monthlyDues } from './monthly-dues'
 import { needsOf, toConfirm } from './needs'
 
 const SIX_WEEKS = 42
+/** What is owed since a quarter began is paid by then. */
+const FIVE_MONTHS = 150
 
 /** The money home: where the company stands, and what waits for a person. */
 export function overview(call: ReadCall): OverviewFigures {
@@ -115,5 +117,9 @@ export function homeCard(call: ReadCall): HomeCardFigures {
   }
 }
 
-const taxAhead = (call: ReadCall, today: string) =>
-  monthlyDues(call, filingsDue(call, addDays(today, SIX_WEEKS)))
+/** The next six weeks, and whatever the books owe already for a later day. */
+function taxAhead(call: ReadCall, today: string) {
+  const { filings, books_due } = monthlyDues(call, filingsDue(call, addDays(today, FIVE_MONTHS)))
+  const soon = addDays(today, SIX_WEEKS)
+  return { filings: filings.filter(({ due_on, amount_p }) => due_on <= soon || amount_p), books_due }
+}

@@ -1,5 +1,6 @@
-import { todayBd } from '../../../model/dates'
+import { shortDate, todayBd } from '../../../model/dates'
 import {
+  earlier,
   REPORTS,
   type ReportColumn,
   type ReportDataset,
@@ -34,7 +35,10 @@ export function report(call: ReadCall, kind: ReportKind, params: ReportParams): 
   if (span.from && span.from > to) refuse('The first day comes after the last.')
   return {
     ...{ kind, title: label, company, params: span },
-    basis: kind === 'cash' ? 'As money moved' : 'As recorded, paid or not',
+    basis: [
+      kind === 'cash' ? 'As money moved' : 'As recorded, paid or not',
+      ...uncompared(call, span, params),
+    ].join(' · '),
     hwm_seq: call.records(Journals).first({}, { by: 'posted', down: true })?.posted ?? 0,
     stamp: booksOf.get(call).state === 'setup' ? 'Provisional: the books are still being set up' : '',
     checks: [],
@@ -46,6 +50,18 @@ export function report(call: ReadCall, kind: ReportKind, params: ReportParams): 
 
 type Content = Pick<ReportDataset, 'columns' | 'lines'> & Partial<Pick<ReportDataset, 'checks'>>
 
+/** Of a time that ended before the books, nothing is known: zeros would read as if nothing had been sold. */
+const isKnown = (call: ReadCall, { to }: { to: string }) => to >= booksOf.get(call).books_from
+
+const uncompared = (
+  call: ReadCall,
+  span: { from?: string; to: string },
+  { compare = 'none' }: ReportParams,
+) =>
+  compare === 'none' || isKnown(call, earlier(span, compare))
+    ? []
+    : [`Nothing to compare with: the books begin on ${shortDate(booksOf.get(call).books_from)}`]
+
 function content(
   call: ReadCall,
   kind: Exclude<ReportKind, 'fs'>,
@@ -54,7 +70,7 @@ function content(
   params: ReportParams,
 ): Content {
   const { from = books.begin, to } = span
-  const spans = spansOf(kind, span, params)
+  const spans = spansOf(kind, span, params).filter((each, place) => !place || isKnown(call, each))
   const columns = spans.map(each => spanColumn(each, books.begin))
   const sheet = openSheet(books, columns)
   const yearStart = (day: string) => financialYear(call, day).from

@@ -78,6 +78,15 @@ async function randomBooks() {
   return { others, director }
 }
 
+test('a year before the books isn’t shown as one without sales', async () => {
+  const compared = async (from: string, to: string) => {
+    const { columns, basis } = await owner.rpc('acc.report.get', 'pl', { from, to, compare: 'year' })
+    return [columns.length, basis.includes('Nothing to compare with')]
+  }
+  expect(await compared('2025-03-15', '2025-06-30')).toEqual([1, true])
+  expect(await compared('2026-07-01', '2026-09-30')).toEqual([3, false])
+})
+
 test('all reports agree with the ledger and with each other, whatever was recorded', async () => {
   const {
     others: [supplier = '', customer = ''],

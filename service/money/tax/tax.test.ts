@@ -778,29 +778,50 @@ test('what a task that somebody marked as done still owes keeps its own day, unt
   expect(await due()).toEqual([['VAT return · Nov 2026', '2026-12-15', 3001, 100, undefined]])
 })
 
-/** On paper: September's 750 were paid late, on 20 October. October's 1,500 and November's 3,000 weren't, though both are marked as done. */
-test('each return that is marked as done and not paid keeps its own day, also when the one before it was paid late', async () => {
-  await company.pass({ days: 7 })
+/**
+ * On paper: September's 750 were paid late, on 20 October. October's 1,500 and November's 3,000 weren't, though both are marked
+ * as done. Where September's were 749.61, 39 poisha of what was paid come off October's.
+ */
+test.each([
+  [5750, 150_000],
+  [5747, 149_961],
+])(
+  'each return that is marked as done and not paid keeps its own day, also when the one before it was paid late: sales of %d',
+  async (september, october) => {
+    await company.pass({ days: 7 })
+    await owner.rpc('legacy:apiKxSetup', {
+      ...{ ...firstAnswers('2026-11-01'), type: 'Private limited company', incorporated: '2026-07-01' },
+      ...({ vat: true, vatReturns: 'monthly' } as const),
+    })
+    for (const [amount, day] of [
+      [september, '2026-09-15'],
+      [11_500, '2026-10-15'],
+      [23_000, '2026-11-15'],
+    ] as const)
+      await record('sale', amount, { account_id: '4010', vat_bp: 1500 }, day)
+    await record('tax', 750, { what: 'vat', challan: 'T-1' }, '2026-10-20')
+    const returns = async () =>
+      (await owner.rpc('acc.overview.get')).filings.filter(({ key, amount_p }) => key === 'vat' && amount_p)
+    for (const { id } of await returns()) await owner.rpc('legacy:apiKxTask', id, { st: 'Done' })
+    expect(
+      (await returns()).map(({ title, amount_p, earlier_p, done }) => [title, amount_p, earlier_p, done]),
+    ).toEqual([
+      ['VAT return · Oct 2026', october, 0, true],
+      ['VAT return · Nov 2026', taka(3000), 0, true],
+    ])
+  },
+)
+
+test('what is owed since this month began has the day of its task, however far off that is', async () => {
   await owner.rpc('legacy:apiKxSetup', {
-    ...{ ...firstAnswers('2026-11-01'), type: 'Private limited company', incorporated: '2026-07-01' },
+    ...{ ...firstAnswers('2026-12-01'), type: 'Private limited company', incorporated: '2026-07-01' },
     ...({ vat: true, vatReturns: 'monthly' } as const),
   })
-  for (const [amount, day] of [
-    [5750, '2026-09-15'],
-    [11_500, '2026-10-15'],
-    [23_000, '2026-11-15'],
-  ] as const)
-    await record('sale', amount, { account_id: '4010', vat_bp: 1500 }, day)
-  await record('tax', 750, { what: 'vat', challan: 'T-1' }, '2026-10-20')
-  const returns = async () =>
-    (await owner.rpc('acc.overview.get')).filings.filter(({ key, amount_p }) => key === 'vat' && amount_p)
-  for (const { id } of await returns()) await owner.rpc('legacy:apiKxTask', id, { st: 'Done' })
-  expect(
-    (await returns()).map(({ title, amount_p, earlier_p, done }) => [title, amount_p, earlier_p, done]),
-  ).toEqual([
-    ['VAT return · Oct 2026', taka(1500), 0, true],
-    ['VAT return · Nov 2026', taka(3000), 0, true],
-  ])
+  await record('sale', 11_500, { account_id: '4010', vat_bp: 1500 }, '2026-12-01')
+  const { filings, books_due } = await owner.rpc('acc.overview.get')
+  const owed = filings.flatMap(({ title, due_on, amount_p }) => (amount_p ? [[title, due_on, amount_p]] : []))
+  expect(owed).toEqual([['VAT return · Dec 2026', '2027-01-17', taka(1500)]])
+  expect(books_due).toEqual([])
 })
 
 test('a VAT return that somebody moves to the end of the month is still of the month before', async () => {
