@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { NO_RULES } from '../../../model/access'
+import { todayBd } from '../../../model/dates'
 import type { JobSave } from '../../../model/hiring/job-methods'
 import type { Person } from '../../../model/people/person'
 import { keepFile } from '../../kernel/files/keep-file'
@@ -196,7 +197,9 @@ test('who hired somebody doesn’t let them in, also when they come back, and wh
   const hire = async (who: 'farhana' | 'ayesha', email = RINA) => {
     const job = await openJob(company, who === 'farhana' ? farhana : ayesha)
     const application = await someApplication(company, job.id, { candidate: 'rina', email })
-    const { personId } = await company.as(who).rpc('hiring.decide', application, 'approve', START)
+    const { personId } = await company
+      .as(who)
+      .rpc('hiring.decide', application, 'approve', { start: todayBd(company.clock.now) })
     company.inside(call => call.records(People).change(personId, { status: 'Submitted' }))
     return { personId, application }
   }
