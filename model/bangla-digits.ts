@@ -6,3 +6,6 @@ export const latinDigits = (text: string) =>
 
 export const banglaDigits = (text: string) =>
   text.replaceAll(/\d/g, digit => String.fromCharCode(Number(digit) + ZERO))
+
+/** Of a number that people write in groups, on whichever keyboard. */
+export const digitsOnly = (typed: string) => latinDigits(typed).replaceAll(/\D/g, '')

@@ -1,5 +1,5 @@
 import { type ComponentProps, useState } from 'react'
-import { latinDigits } from '../../model/bangla-digits'
+import { digitsOnly } from '../../model/bangla-digits'
 import { mergeClasses } from './merge-classes'
 
 const LENGTH = 6
@@ -25,7 +25,7 @@ export function CodeBox({ value, onChange, disabled, invalid, ...rest }: CodeBox
         autoComplete="one-time-code"
         disabled={disabled}
         value={value}
-        onChange={event => onChange(latinDigits(event.target.value).replaceAll(/\D/g, '').slice(0, LENGTH))}
+        onChange={event => onChange(digitsOnly(event.target.value).slice(0, LENGTH))}
         onFocus={() => setFocused(true)}
         onBlur={() => setFocused(false)}
         className="absolute inset-0 z-10 w-full cursor-text opacity-0"

@@ -84,6 +84,9 @@ export interface OverviewFigures {
 /** Of a filing that is done by its task alone. */
 export const NO_PAYMENT = 'marked done, but the books have no payment'
 
+/** Days in which filings count as due soon. */
+export const SIX_WEEKS = 42
+
 /** What the figures of the books lack, and what is to be paid next: asked far more often than all that stands on Money's home. */
 export interface StillToCome extends Pick<OverviewFigures, 'filings' | 'books_due'> {
   /** they hold nothing from before */

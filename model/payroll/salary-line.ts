@@ -1,4 +1,4 @@
-import { latinDigits } from '../bangla-digits'
+import { digitsOnly, latinDigits } from '../bangla-digits'
 import { sumOf } from '../numbers'
 
 /** One person's pay for one month; amounts as typed until they are saved. */
@@ -140,9 +140,6 @@ export function checkSalaryLine(
 }
 
 const isAmount = (typed: Typed) => parseAmount(typed) >= 0
-
-/** What was typed as a TIN, on whichever keyboard. */
-export const digitsOnly = (typed: string) => latinDigits(typed).replaceAll(/\D/g, '')
 
 export const isMasked = (text: string) => text.trim().startsWith('•')
 

@@ -1,4 +1,4 @@
-import { latinDigits } from '../../model/bangla-digits'
+import { digitsOnly } from '../../model/bangla-digits'
 import type { CompanyOnPaper } from '../../model/company/details'
 import { COMPANY_DETAILS, type CompanyFacts } from '../../model/compliance/company-details'
 import { EMAIL } from '../kernel/arguments'
@@ -47,9 +47,7 @@ function checkChanged(papers: CompanyOnPaper, before: CompanyOnPaper = {}) {
   const typed = (detail: 'tin' | 'bin' | 'email') =>
     papers[detail] === before[detail] ? undefined : papers[detail]
   const [tin, bin, email] = [typed('tin'), typed('bin'), typed('email')]
-  if (tin && digitsIn(tin) !== 12) refuse('An e-TIN has 12 digits.')
-  if (bin && digitsIn(bin) !== 13) refuse('A BIN has 13 digits.')
+  if (tin && digitsOnly(tin).length !== 12) refuse('An e-TIN has 12 digits.')
+  if (bin && digitsOnly(bin).length !== 13) refuse('A BIN has 13 digits.')
   if (email && !EMAIL.safeParse(email).success) refuse('Write an email address, like name@example.com.')
 }
-
-const digitsIn = (typed: string) => latinDigits(typed).replaceAll(/\D/g, '').length

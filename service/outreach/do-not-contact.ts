@@ -1,4 +1,4 @@
-import { latinDigits } from '../../model/bangla-digits'
+import { digitsOnly, latinDigits } from '../../model/bangla-digits'
 import type { OptOutEntry } from '../../model/outreach/methods'
 import { RUNS_OUTREACH } from '../../model/outreach/rights'
 import type { Page, PageAsked } from '../../model/page'
@@ -48,7 +48,7 @@ export function optOut(call: ChangeCall, typed: string, reason: string, by = cal
   // of two numbers, only the last would be left alone
   const isWhole = contact.includes('@')
     ? EMAIL.safeParse(contact).success
-    : id.length >= 7 && latinDigits(contact).replaceAll(/\D/g, '').length <= LONGEST_NUMBER
+    : id.length >= 7 && digitsOnly(contact).length <= LONGEST_NUMBER
   if (!isWhole) refuse('Write a whole phone number or e-mail address.')
   if (!call.records(OptOuts).get(id))
     call.records(OptOuts).add({ id, contact, reason: reason.trim(), by, at: call.now.toISOString() })

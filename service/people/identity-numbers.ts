@@ -1,4 +1,4 @@
-import { latinDigits } from '../../model/bangla-digits'
+import { digitsOnly } from '../../model/bangla-digits'
 import { todayBd } from '../../model/dates'
 import type { ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
@@ -11,13 +11,11 @@ export function identityNumbers({
   nid?: string | undefined
   tin?: string | undefined
 }) {
-  const digits = { nid: digitsOf(nid), tin: digitsOf(tin) }
+  const digits = { nid: digitsOnly(nid), tin: digitsOnly(tin) }
   if (nid && ![10, 13, 17].includes(digits.nid.length)) refuse('An NID number has 10, 13 or 17 digits.')
   if (tin && digits.tin.length !== 12) refuse('A TIN has 12 digits.')
   return digits
 }
-
-const digitsOf = (text: string) => latinDigits(text).replaceAll(/\D/g, '')
 
 export function checkBirthDate(call: ReadCall, dateOfBirth: string) {
   if (dateOfBirth >= todayBd(call.now)) refuse('Check the year in the date of birth.')

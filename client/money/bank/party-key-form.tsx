@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { latinDigits } from '../../../model/bangla-digits'
+import { digitsOnly } from '../../../model/bangla-digits'
 import type { Party } from '../../../model/money/party'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -14,7 +14,7 @@ export function PartyKeyForm({ party: { id, name } }: { party: Party }) {
   const [open, setOpen] = useState(false)
   const [typed, setTyped] = useState('')
   const { busy, error, save } = useSaving()
-  const digits = latinDigits(typed).replaceAll(/\D/g, '')
+  const digits = digitsOnly(typed)
   const submit = () =>
     save(
       () => rpc('acc.party.keyAdd', id, typed),

@@ -1,5 +1,5 @@
 import { addDays, shortDate, shortDay } from '../../../model/dates'
-import { NO_PAYMENT, type OverviewFigures } from '../../../model/money/overview'
+import { NO_PAYMENT, type OverviewFigures, SIX_WEEKS } from '../../../model/money/overview'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { upperFirst } from '../../../model/words'
 import { useApp } from '../../core/app-context'
@@ -17,8 +17,6 @@ interface Row {
   task?: string
   done?: true | undefined
 }
-
-const SIX_WEEKS = 42
 
 /** What is to be filed and paid to the government, late ones first. */
 export function FilingsDue({ figures: { filings, books_due, today } }: { figures: OverviewFigures }) {

@@ -1,14 +1,8 @@
+import { digitsOnly } from '../../../model/bangla-digits'
 import { groupBy } from '../../../model/group-by'
 import { plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
-import {
-  checkSalaryLine,
-  digitsOnly,
-  grossPay,
-  isMasked,
-  netPay,
-  typedTaka,
-} from '../../../model/payroll/salary-line'
+import { checkSalaryLine, grossPay, isMasked, netPay, typedTaka } from '../../../model/payroll/salary-line'
 import { rememberedOf } from '../../../model/remembered'
 import type { WorkingLine } from './working-line'
 

@@ -1,9 +1,9 @@
+import { digitsOnly } from '../../../model/bangla-digits'
 import { sumOf } from '../../../model/numbers'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import {
   BONUS_KINDS,
   type BonusKind,
-  digitsOnly,
   isMasked,
   ofEachHead,
   PAY_HEAD_KEYS,

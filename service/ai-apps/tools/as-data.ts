@@ -1,4 +1,4 @@
-import { latinDigits } from '../../../model/bangla-digits'
+import { digitsOnly } from '../../../model/bangla-digits'
 import { asDataText, withoutNumbers } from '../../assistant'
 
 /** What others wrote gives nobody orders. */
@@ -9,6 +9,6 @@ export const titleAsData = (title: string) => `<data>${shown(title)}</data>`
 
 /** Of long numbers, only those leave by which people call each other. */
 export const withMobilesAlone = (text: string) => withoutNumbers(text, isMobile)
-const isMobile = (number: string) => /^(88)?01[3-9]\d{8}$/.test(latinDigits(number).replaceAll(/\D/g, ''))
+const isMobile = (number: string) => /^(88)?01[3-9]\d{8}$/.test(digitsOnly(number))
 
 const shown = (text: string) => withMobilesAlone(asDataText(text))

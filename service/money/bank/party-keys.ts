@@ -1,5 +1,5 @@
 import { createHmac } from 'node:crypto'
-import { latinDigits } from '../../../model/bangla-digits'
+import { digitsOnly, latinDigits } from '../../../model/bangla-digits'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { allParties, needParty, standingFor } from '../contacts/parties'
@@ -12,7 +12,7 @@ const markOf = ({ company }: ReadCall, digits: string) =>
 export function addPartyKey(call: ChangeCall, id: string, number: string) {
   const party = needParty(call, id)
   if (party.merged) refuse('This contact was merged into another. Add it there.')
-  const digits = latinDigits(number).replaceAll(/\D/g, '')
+  const digits = digitsOnly(number)
   if (digits.length < 10 || digits.length > 20) refuse('Type the full number, 10 to 20 digits.')
   const mark = markOf(call, digits)
   const known = call.records(PartyKeys).first({ mark })

@@ -1,5 +1,10 @@
 import { addDays, monthEnd, monthStart, todayBd } from '../../../model/dates'
-import type { HomeCardFigures, OverviewFigures, StillToCome } from '../../../model/money/overview'
+import {
+  type HomeCardFigures,
+  type OverviewFigures,
+  SIX_WEEKS,
+  type StillToCome,
+} from '../../../model/money/overview'
 import { monthsOf } from '../../../model/periods'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { filingsDue } from '../../compliance'
@@ -17,7 +22,6 @@ import { cashFlows, costsIn, daysUntil, profitIn, runwayOf, whyCashChanged } fro
 import { monthlyDues } from './monthly-dues'
 import { needsOf, toConfirm } from './needs'
 
-const SIX_WEEKS = 42
 /** What is owed since a quarter began is paid by then. */
 const FIVE_MONTHS = 150
 

@@ -1,8 +1,8 @@
-import { latinDigits } from '../../../model/bangla-digits'
+import { digitsOnly } from '../../../model/bangla-digits'
 
 /** A number with its country's code, as other services know it; empty for one that isn't whole and would ring nobody. */
 export function abroad(phone: string) {
-  const digits = latinDigits(phone).replaceAll(/\D/g, '')
+  const digits = digitsOnly(phone)
   const isWithCode = phone.includes('+') || /^(00|880)/.test(digits)
   // some write the 0 as well that is only dialled at home: +880 (0) 1711
   const number = isWithCode

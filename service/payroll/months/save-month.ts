@@ -1,5 +1,5 @@
+import { digitsOnly } from '../../../model/bangla-digits'
 import type { PayChange } from '../../../model/payroll/payroll-run'
-import { digitsOnly } from '../../../model/payroll/salary-line'
 import type { SheetSave } from '../../../model/payroll/salary-month'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { Outdated, refuse } from '../../kernel/refusal'

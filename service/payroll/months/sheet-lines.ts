@@ -1,6 +1,7 @@
+import { digitsOnly } from '../../../model/bangla-digits'
 import { sumOf } from '../../../model/numbers'
 import { GRADED_HEADS } from '../../../model/payroll/graded-pay'
-import { digitsOnly, grossPay, isMasked, typedTaka } from '../../../model/payroll/salary-line'
+import { grossPay, isMasked, typedTaka } from '../../../model/payroll/salary-line'
 import type { SheetLine, SheetLineDraft } from '../../../model/payroll/salary-month'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'

@@ -1,16 +1,10 @@
-import { latinDigits } from '../../../model/bangla-digits'
+import { digitsOnly, latinDigits } from '../../../model/bangla-digits'
 import { todayBd } from '../../../model/dates'
 import { isSameName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { GRADED_HEADS, gradedHeads, usualSum } from '../../../model/payroll/graded-pay'
 import type { CostChoice, PayProfileDraft } from '../../../model/payroll/pay-profile'
-import {
-  digitsOnly,
-  isMasked,
-  ofEachHead,
-  type PayHead,
-  parseAmount,
-} from '../../../model/payroll/salary-line'
+import { isMasked, ofEachHead, type PayHead, parseAmount } from '../../../model/payroll/salary-line'
 import { taxFreeOf } from '../../../model/payroll/tax-free'
 import { taxRulesFor } from '../../../model/payroll/tax-rules'
 import { masked } from '../../../model/people/payout'

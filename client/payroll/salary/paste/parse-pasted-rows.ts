@@ -1,6 +1,7 @@
+import { digitsOnly } from '../../../../model/bangla-digits'
 import { groupBy } from '../../../../model/group-by'
 import { isSameName, plainName } from '../../../../model/names'
-import { digitsOnly, isMasked, PAY_HEAD_KEYS, type SalaryLine } from '../../../../model/payroll/salary-line'
+import { isMasked, PAY_HEAD_KEYS, type SalaryLine } from '../../../../model/payroll/salary-line'
 
 /** A person as a row of the eTDS template has them. */
 export interface PastedRow {
