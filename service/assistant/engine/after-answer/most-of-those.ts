@@ -112,7 +112,10 @@ const SO_FAR = /^[^:]{1,40} so far:/
 /** "Which invoices are unpaid?", "whose is the most?": not the largest invoice, but all that each customer owes */
 function mostTogether({ by, isLeast, asksWho }: MostAsked, points: string[]) {
   if (!asksWho || (by && by !== 'size' && by !== 'amount')) return undefined
-  const lines = points.flatMap(line => WHOSE_AMOUNT.exec(line)?.groups ?? [])
+  const lines = points.flatMap(line => {
+    const [, whose, amount] = WHOSE_AMOUNT.exec(line) ?? []
+    return whose ? { whose, amount } : []
+  })
   const all = [...groupBy(lines, ({ whose }) => whose)]
   if (all.length === lines.length) return undefined
   // of a list that goes on, nobody knows what more they owe
@@ -128,7 +131,7 @@ function mostTogether({ by, isLeast, asksWho }: MostAsked, points: string[]) {
 }
 
 /** "PG-2702-2, Nakshi Bazar: ৳1,12,700, of 10 Feb 2027" */
-const WHOSE_AMOUNT = /^[^,:]+, (?<whose>[^:,]*\p{L}[^:,]*): \**৳(?<amount>[\d,]+(?:\.\d+)?)/u
+const WHOSE_AMOUNT = /^[^,:]+, ([^:,]*\p{L}[^:,]*): \**৳([\d,]+(?:\.\d+)?)/u
 
 /** Of what the company owes, taxes and salaries may not have their amount yet. */
 function amongAmounts({ by, isLeast }: MostAsked, listed: string[]) {
