@@ -71,6 +71,11 @@ test.each([
   ['rafi', 'amar koto din chuti baki', 'leave_left'],
   ['rafi', 'kalke ke ke chutite', 'leave_off'],
   ['rafi', 'amar boss ke', 'person_manager'],
+  // nobody's team leader
+  ['ayesha', 'who are my leads?', 'leads_which'],
+  ['ayesha', 'ei mashe beton dite total koto lagbe', 'salary_month'],
+  ['ayesha', 'beton dite total koto lagbe, oto taka ase to?', 'salary_month'],
+  ['ayesha', 'নতুন একটা কাস্টমার পাইছি, নর্ডিক ট্রেডার্স, ফোন 01711223344, লিখে রাখো', 'lead_add'],
   ['rafi', 'beton kobe pabo', 'salary_slip'],
   ['rafi', 'ajke ki bar', 'what_day'],
   ['rafi', 'kalke check in korte bhule gechi', 'attendance_correct'],

@@ -92,7 +92,7 @@ test.each(['cancel that', 'No, I changed my mind', 'oops, baad dao', 'বাদ 
   },
 )
 
-test.each(['cancel that reminder', 'oi task ta batil koro', 'রিমাইন্ডারটা মুছে দাও'])(
+test.each(['cancel that reminder', 'delete that note', 'oi task ta batil koro', 'রিমাইন্ডারটা মুছে দাও'])(
   'once a task was added, “%s” takes it back',
   async text => {
     const { thread } = await ask('ayesha', 'remind me to paint the gate')

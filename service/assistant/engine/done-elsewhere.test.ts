@@ -22,6 +22,17 @@ test.each([
 })
 
 test.each([
+  ['delete my last comment', true],
+  ['remove my comment on the collar item', true],
+  ['amar last comment ta muche dao', true],
+  // that is work called so
+  ['delete the comments task', false],
+  ['comment on mer-5: send it', false],
+])('“%s” is no order to delete work: %s', async (text, isComment) => {
+  expect((await doneElsewhere(call, text))?.includes('comments') ?? false).toBe(isComment)
+})
+
+test.each([
   ['make mer-5 high priority', true],
   ['set priority of mer-5 to high', true],
   ['change mer-5 priority to low', true],

@@ -1,6 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import { lackOfPage } from '../pages'
 import { KE_BOLO } from './reading/ke-bolo'
+import { writtenSo } from './reading/written-so'
 
 /** What sounds like a wish for something else that can be done here, and is done on a page. */
 export async function doneElsewhere(call: Pick<ReadCall, 'ask'>, text: string) {
@@ -41,6 +42,14 @@ const ELSEWHERE: [wish: RegExp, answer: string, withoutRequests?: string][] = [
       'iu',
     ),
     'I changed nothing. Until when a job takes applications is set in the job itself, under “Applications close”: open it in Jobs.',
+  ],
+  // deletes no work called “Answer the comments”
+  [
+    writtenSo(
+      `^${PLEASE}(?:delete|remove|erase|edit|correct|change|take (?:back|down)) (?:(?:the|my|that|this|a|an|all|his|her|their|[\\p{L}]{2,20}['’]s) )?(?:(?:last|latest|first|own|old|wrong) )?comments?(?!\\p{L}| (?:task|item|work|job|thing)(?!\\p{L}))`,
+      '|(?<![\\p{L}\\p{M}])(?:comment|কমেন্ট|মন্তব্য) ?(?:ta|ti|gul[ao]|টা|টি|গুল[োা])? (?:delete|remove|edit|much?h?e|baa?d|ডিলিট|রিমুভ|এডিট|মুছে|বাদ)(?: (?:kor|d|fel|কর|দ|ফেল)[\\p{L}\\p{M}]*)+[^\\p{L}\\p{M}]*$',
+    ),
+    'I don’t change comments. Open what yours stands on: “Edit” and “Delete” are beside it there.',
   ],
   // turns no applicant down
   [

@@ -26,6 +26,11 @@ test.each([
     ['rafi r chuti approve hoise?', 'na hole kar kase atke ase?'],
   ],
   ['রাফির ছুটিটা দিয়ে দাও, আর জিজ্ঞেস করো কাজ কে দেখবে', ['রাফির ছুটিটা দিয়ে দাও', 'আর জিজ্ঞেস করো কাজ কে দেখবে']],
+  ['beton dite koto lagbe, bank e oto taka ase to?', ['beton dite koto lagbe', 'bank e oto taka ase to?']],
+  [
+    'ami koydin late korsi ei mashe, beton katbe naki',
+    ['ami koydin late korsi ei mashe', 'beton katbe naki'],
+  ],
   // each asks or wishes only once
   ['are nila, rafi and lipi all in today?', undefined],
   ['did she approve january? people keep asking me when the money comes', undefined],

@@ -124,8 +124,8 @@ const TELLS =
   /^(?:(?:people|everybody|they|he|she|i) (?!(?:need|want|have to)(?!\p{L}))|start with |(?:just|only) the )\p{L}/iu
 const ASKS_OTHERWISE = writtenSo(
   '^any(?:body|one|thing)? |(?<![\\p{L}\\p{M}])(?:kobekar|kiser|কবেকার|কিসের|কীসের)(?![\\p{L}\\p{M}])',
-  // "beton dite parbo to?"
-  '|\\S+(?:b[eo]n?|ব(?:ো|েন?)?) (?:to|তো)[\\s?]*$',
+  // "beton dite parbo to?", "bank e oto taka ase to?", "beton katbe naki"
+  '|\\S+(?:b[eo]n?|ব(?:ো|েন?)?) (?:to|তো|naki|নাকি)[\\s?]*$|\\S+ (?:a[cs]h?h?e|আছে) (?:to|তো|naki|নাকি)[\\s?]*$',
   '|(?<![\\p{L}\\p{M}])(?:kono|কোনো?) (?:\\S+ ){1,4}(?:a[cs]h?e|আছে)[\\s?]*$',
   '|^(?=(?:\\S+ ){5}).*(?<![\\p{L}\\p{M}])(?:naki|নাকি)(?![\\p{L}\\p{M}])|^(?:\\S+ ){6,}(?:besh?i na kom|kom na besh?i|বেশি না কম|কম না বেশি)[\\s?]*$|^(?=(?:\\S+ ){3}).*(?<![\\p{L}\\p{M}])(?:kake|kara|(?:koy|koto) ?(?:din|ta|jon)|কাকে|কারা|(?:কয়|কত) ?(?:দিন|টা|জন))(?![\\p{L}\\p{M}])',
 )
@@ -198,7 +198,7 @@ export const isBare = (part: string) =>
 /** "… and when is it to be finished?" is told by its last day. */
 export const ENDS = writtenSo(
   '^(?:finish(?:ed)?|done|due|ends?|last|final|date|deadline|ready|most(?:ly)?|mainly|usually|again|sh?esh?|tarikh|sh?omoy|porjonto|abar|kotha',
-  '|sitting|holding|atke|আটকে|age|jeigul[ao]|oigul[ao]|par|পার|kor(?:a|ar|te)|else|total|altogether|minutes?|sh?athe|hate|ka(?:chh?|s)e|moddhe|theke|mot|dibe|pabe|kake|শেষ|তারিখ|সময়|পর্যন্ত|আবার|করার?|করতে|কথা|সাথে|হাতে|কাছে|মধ্যে|থেকে|মোট|দিবে|দেবে|পাবে|কাকে)$',
+  '|rules?|niyom|নিয়ম|sitting|holding|atke|আটকে|age|jeigul[ao]|oigul[ao]|par|পার|kor(?:a|ar|te)|else|total|altogether|minutes?|sh?athe|hate|ka(?:chh?|s)e|moddhe|theke|mot|dibe|pabe|kake|শেষ|তারিখ|সময়|পর্যন্ত|আবার|করার?|করতে|কথা|সাথে|হাতে|কাছে|মধ্যে|থেকে|মোট|দিবে|দেবে|পাবে|কাকে)$',
 )
 /** "… if not, when is it due?", "… na hole last date kobe?" */
 export const HANGS = writtenSo(

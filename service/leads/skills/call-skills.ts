@@ -244,7 +244,7 @@ const NEVER_CALLED = new RegExp(
 
 /** "Which leads have gone quiet this month?", "no contact for 2 weeks": those that were spoken to before */
 const GONE_QUIET = new RegExp(
-  '(?<![\\p{L}\\p{M}])(?:quiet|silent|(?:no|any) contact|chup(?:chap)?|jogajog|চুপ(?:চাপ)?|যোগাযোগ)(?![\\p{L}\\p{M}])(?!.* since(?!\\p{L}))'.normalize(
+  '(?<![\\p{L}\\p{M}])(?:quiet|silent|(?:gone?|going|went|turned) (?:cold|dead)|(?:no|any) contact|chup(?:chap)?|(?:thh?anda|ঠান্ডা) (?:ho[iy]|হ[য়ই])[\\p{L}\\p{M}]*|jogajog|চুপ(?:চাপ)?|যোগাযোগ)(?![\\p{L}\\p{M}])(?!.* since(?!\\p{L}))'.normalize(
     'NFKC',
   ),
   'iu',

@@ -283,6 +283,10 @@ test('leads that went quiet are those that were called or met and then left, and
       /^\*\*1 open lead\*\* has gone quiet.*\n- .*Noor Fashion.*: last called on Tue 1 Dec\n1 other is new/,
     )
   for (const [text, told] of [
+    [
+      'which leads have gone cold, nobody touched them for 2 weeks',
+      /^\*\*1 open lead\*\* .* after Sun 6 Dec/,
+    ],
     ['which leads have gone quiet, no contact for 2 weeks', /^\*\*1 open lead\*\* .* after Sun 6 Dec/],
     ['kon lead gula chup, 3 soptaho dhore kotha nai', /^No open lead has gone quiet.* after Sun 29 Nov/],
     ['কোন লিডের সাথে ১০ দিন ধরে যোগাযোগ নেই', /^\*\*1 open lead\*\* .* after Thu 10 Dec/],

@@ -660,6 +660,8 @@ const REACHED_BY = 'a phone number or an email'
 /** "Notun ekta lead add koro, Nordic Knit, phone 01711223344", "… Nordic Wear, contact Erik Lund, erik@nordicwear.example" */
 function newLeadIn(asked: string) {
   const text = asked
+    .replace(FOUND_NEW, 'new lead, ')
+    .replace(WRITE_IT_DOWN, '')
     // "new lead from facebook: Nordic Knit, …"
     .replace(/^(.{0,20}\blead) ((?:from|via|through) [^,:\d]{2,30}):\s*(.+)$/is, '$1: $3, $2')
     .replace(WANTS_BEHIND_NAME, '$1, ')
@@ -747,6 +749,15 @@ const NEW_LEAD = new RegExp(
 const JUST_NAMED = new RegExp(
   `^(?:please )?${WE_HAVE}(?:new|notun|নতুন) (?:lead|লিড) (?!${ASKED_OF_LEADS}|(?:from|to|for|in|on|with|about) )([^,?]{3,60}?)[\\s.!।]*$`,
   'iu',
+)
+
+/** "Notun ekta customer paisi, Nordic Traders, phone 01711223344, likhe rakho" */
+const FOUND_NEW = writtenSo(
+  "^(?:(?:i|we|ami|amra|আমি|আমরা)(?:[’']ve)? )?(?:(?:have|just|got|found) )*(?:(?:an?|ekta|ekjon|একটা|একজন) )?(?:new|notun|নতুন) (?:(?:ekta|ekjon|একটা|একজন) )?",
+  '(?:customer|client|buyer|কাস্টমার|ক্লায়েন্ট|বায়ার|ক্রেতা)(?: (?:pai(?:s|chh?)i|pailam|pe(?:ye)?(?:chh?i|lam)|পাইছি|পেয়েছি|পেলাম|পাইলাম))?[\\s,:]+(?=.*(?:[\\d০-৯][ -]?){9})',
+)
+const WRITE_IT_DOWN = writtenSo(
+  '[,;.] (?:(?:please|pls|eta|এটা) )*(?:(?:likhe|save|note|লিখে|সেভ|নোট) (?:rakh|kor|d|n|রাখ|কর|দ|ন)[\\p{L}\\p{M}]*|(?:note|write|save) (?:it|that|him|her|them)(?: down)?)[\\s.!।]*$',
 )
 
 const ENDS = /^[\s:.-]+|[\s:.-]+$/g

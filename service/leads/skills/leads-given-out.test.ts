@@ -36,6 +36,14 @@ test.each([
   expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual([title])
 })
 
+test('a lead that is taken from one seller and given to another goes there', async () => {
+  await runVexo(company, 'ayesha', 'give Uttara Mart to Tanvir')
+  const { events } = await runVexo(company, 'ayesha', 'take Uttara Mart from Tanvir and give it to Ayesha')
+  expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual([
+    'Give Uttara Mart to Ayesha Rahman',
+  ])
+})
+
 test('of two sellers who were told, both are told again, and a lead has so many tries left', async () => {
   const asked = await runVexo(company, 'ayesha', 'how many calls did Tanvir and Ayesha make this month?')
   const { events } = await runVexo(company, 'ayesha', {

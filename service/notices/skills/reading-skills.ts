@@ -187,6 +187,9 @@ const readNotice = skill({
       .filter(({ title, body }) => holdsAll(`${title} ${body}`, what))
     const notice = found.find(({ title }) => holdsAll(title, what)) ?? found[0]
     const page = work.link('Notices', 'notices')
+    // "basha theke kaj kora jay? niyom ta ki": whatever was posted last has nothing to do with that
+    if (!what && OF_SOME_RULE.test(work.asked ?? ''))
+      return { text: `I’m not sure which rule you mean. What was posted about rules stands in ${page}.` }
     const file = what && !notice ? await noticeGotAsFile(work, what) : undefined
     if (file) return file
     if (!all.length) return { text: `No notice was sent to you: see ${page}.` }
@@ -219,6 +222,10 @@ const readNotice = skill({
     }
   },
 })
+
+const OF_SOME_RULE = writtenSo(
+  '^(?!.*(?:noti[cs]|announc|board|নোটিশ|নোটিস|ঘোষণা|বোর্ড)).*(?<![\\p{L}\\p{M}])(?:niyom|rules?|নিয়ম)(?: ?(?:ta|gul[ao]|টা|গুল[োা]))?(?: (?:ki|কি|কী))*[^\\p{L}\\p{M}]*$',
+)
 
 /** "What are the new rules?", "notun niyom ta ki": not whatever is new on the board */
 const NEW_RULES = writtenSo(

@@ -84,6 +84,9 @@ test('a notice about an event says when and where it is, whatever people call it
   expect((await trySkill(company, 'rafi', 'notice_read', { what: 'মেহমানদের লাঞ্চটা' }))?.text).toContain(
     '**Thu 3 Dec 2026, 13:00, Roof**',
   )
+  // and is no answer to whoever asks for some rule
+  const { reply } = await runVexo(company, 'rafi', 'niyom ta ki')
+  expect(reply.text).not.toContain('Lunch for guests')
 })
 
 test('a notice that was sent as a file is found by what it is about', async () => {

@@ -34,7 +34,15 @@ import { whereOpen } from '../../kernel/where-open'
 import { lastDayBeforeWork } from '../../time'
 import { itemLink, openItemsOf } from './find-item'
 import { leadsDue, leadsOf } from './leads-due'
-import { NO_PROJECT, ownProjects, projectLink, projectMeant, whatIsLeft } from './project-skills'
+import {
+  MY_PROJECTS,
+  NO_PROJECT,
+  ownProjects,
+  projectLink,
+  projectMeant,
+  THEIR_PROJECTS,
+  whatIsLeft,
+} from './project-skills'
 
 /** "What are my tasks?", "and my team's?": their work, and not who they are */
 const OF_THEIR_TEAM = writtenSo(
@@ -229,9 +237,6 @@ const meetingsWithLeads = async (work: Work, owner?: string) =>
 /** With what the company calls a meeting with them. */
 const isOver = (status: MeetingState) => ['Attended', 'Cancelled', 'No-show'].includes(status)
 
-const MY_PROJECTS =
-  '(?<![\\p{L}\\p{M}])(?:my|our|amar|amader|আমার|আমাদের) (?:own )?(?:projects?|প্রকল্প|প্রজেক্ট)[\\p{L}\\p{M}]*'
-const THEIR_PROJECTS = new RegExp(MY_PROJECTS.normalize('NFKC'), 'iu')
 /** "My projects", "the tasks on my" */
 const OWN_PROJECTS = new RegExp(
   `(?:${MY_PROJECTS}|(?<![\\p{L}\\p{M}])(?:my|our|amar|amader|আমার|আমাদের))$`.normalize('NFKC'),

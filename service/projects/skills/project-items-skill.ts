@@ -6,7 +6,15 @@ import { UNMISTAKABLE_MONTH, writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, somebody, someName, someText, type Work } from '../../kernel/skill'
 import { isOpen, itemLink, itemsById, itemsNamed, soonest } from './find-item'
-import { NO_PROJECT, projectLink, projectMeant, projectsCalled, whatIsLeft } from './project-skills'
+import {
+  NO_PROJECT,
+  ownProjects,
+  projectLink,
+  projectMeant,
+  projectsCalled,
+  THEIR_PROJECTS,
+  whatIsLeft,
+} from './project-skills'
 
 const STILL_OPEN = [
   ...['not done', 'not finished', "isn't done", "aren't done", "isn't finished", "aren't finished"],
@@ -83,7 +91,9 @@ export const projectItems = skill({
   },
   next: whatIsLeft,
   async run(work, { project: named, whose, who, milestone, state = 'open' }) {
-    const doer = whose ? work.me : who
+    // "amar project er kon kaj baki" asks for all that is left in theirs
+    const isOfOwn = !named && whose && THEIR_PROJECTS.test(work.asked ?? '')
+    const doer = whose && !isOfOwn ? work.me : who
     const before = milestone && (await itemsBefore(work, milestone))
     if (before) return before
     // "what's left before the sixth floor opens?" is asked of that project
@@ -91,7 +101,9 @@ export const projectItems = skill({
     const around = named || !said ? undefined : await projectAround(work, said)
     const about = said && !around && state === 'open' && !doer ? await itemsAbout(work, said) : undefined
     if (about) return about
-    const project = around ?? (await projectMeant(work, said, () => true))
+    const own = isOfOwn ? await ownProjects(work) : []
+    const project =
+      around ?? (await projectMeant(work, said, one => !own.length || own.some(({ id }) => id === one.id)))
     if (!project) return NO_PROJECT
     if (state !== 'open') return itemsIn(work, project, state, doer)
     const all = (await work.ask('projects.issues', { project: project.id })) as WorkItem[]

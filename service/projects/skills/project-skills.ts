@@ -398,6 +398,10 @@ async function goingOn(work: Work, whose: 'own' | undefined) {
   }
 }
 
+export const MY_PROJECTS =
+  '(?<![\\p{L}\\p{M}])(?:my|our|amar|amader|আমার|আমাদের) (?:own )?(?:projects?|প্রকল্প|প্রজেক্ট)[\\p{L}\\p{M}]*'
+export const THEIR_PROJECTS = new RegExp(MY_PROJECTS.normalize('NFKC'), 'iu')
+
 export const ownProjects = async (work: Work) => withMe(work, await runningProjects(work))
 
 /** Those that they lead; else those that they belong to or do something in. */

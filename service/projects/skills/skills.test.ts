@@ -471,6 +471,10 @@ test('what is late is told of one project, of those that somebody leads, and of 
   expect(await keys('tanvir', 'work_behind', { whose: 'own' })).toEqual(['OPS-1'])
   expect(await keys('tanvir', 'work_behind', { project: 'new store', whose: 'own' })).toBeNull()
   expect(await keys('tanvir', 'work_behind', { project: 'the tasks on my', whose: 'own' })).toEqual(['OPS-1'])
+  const asked = async (text: string) => (await runVexo(company, 'tanvir', text)).reply.text.match(/OPS-\d/g)
+  // what stands behind “my project” is no name of one
+  expect(await asked('amar project er kon kaj gulo late')).toEqual(['OPS-1'])
+  expect(await asked('amar project er kon kon kaj baki')).toContain('OPS-1')
   const when = { from: '2026-11-16', to: '2026-11-22', label: 'that week' }
   expect(await keys('tanvir', 'work_due', { led: 'my projects', whose: 'own', when })).toEqual(['OPS-1'])
   expect((await answer('tanvir', 'team_load', { led: 'most in my projects' }))?.text).toMatch(

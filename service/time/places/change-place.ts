@@ -34,6 +34,9 @@ interface NewPlace {
 /** Sets one of the caller's places, or asks for it. Says whether it counts already. */
 export function setPlace(call: ChangeCall, { kind, spot, src, reason }: NewPlace) {
   const personId = call.me.id
+  const office = kind === 'home' && src === 'here' && officeAt(call, spot)
+  if (office)
+    refuse(`You are at ${office.name} now. Set your home once you are there, or find it on the map.`)
   if (!everyone(call).byId.has(personId)) refuse('Only people of the company have places.', 'forbidden')
   const place = {
     personId,
@@ -63,6 +66,10 @@ export function setPlace(call: ChangeCall, { kind, spot, src, reason }: NewPlace
     })
   return isDirect
 }
+
+/** Who sets it with one tap at their first check-in is mostly still at the gate; whoever lives there says so on the map. */
+const officeAt = (call: ReadCall, spot: Spot) =>
+  timeSettings(call).offices.find(office => distanceMetres(spot, office) <= office.radius)
 
 function accuracyOf(spot: Spot | LocationFix, src: 'here' | 'map') {
   if (src === 'map') return {}

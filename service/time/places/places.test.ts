@@ -105,6 +105,17 @@ test('a punch is placed by the offices of the company and the places of the pers
   expect(judged).toMatchObject({ at: 'office', office: 'Head office', place: 'Banani', home_m: 8552 })
 })
 
+test('nobody saves the gate of the factory as their home with one tap, though whoever lives there may', async () => {
+  const offices = [{ ...BANANI, name: 'Head office', radius: 150 }]
+  await company.as('ayesha').rpc('time.settings.save', { offices })
+  const rafi = company.as('rafi')
+  await expect(rafi.rpc('time.home.set', standingAt(BANANI), '', 'home', 'here')).rejects.toThrow(
+    'You are at Head office now.',
+  )
+  expect(await homeOf('rafi')).toBeNull()
+  expect(await rafi.rpc('time.home.set', BANANI, '', 'home', 'map')).toEqual({ set: true })
+})
+
 test("where the company has offices, somebody's own one counts once it is approved, and keeps nobody from checking in", async () => {
   const [rafi, ayesha] = [company.as('rafi'), company.as('ayesha')]
   await rafi.rpc('time.home.set', UTTARA, '', 'home', 'map')

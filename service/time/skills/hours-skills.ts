@@ -350,7 +350,7 @@ const WHO_WORKED = new RegExp(
 const COST_OF_OVERTIME = new RegExp(
   [
     '^(?!.*(?<![\\p{L}\\p{M}])(?:my|i|me|ami|amar|আমি|আমার|pabo|পাব|পাবো)(?![\\p{L}\\p{M}]))',
-    '(?=.*(?<![\\p{L}\\p{M}])(?:over ?time|ot|ওভারটাইম|ওটি))',
+    '(?=.*(?<![\\p{L}\\p{M}])(?:over ?time|ot(?!\\p{L})|ওভারটাইম|ওটি))',
     '(?:(?=.*(?<![\\p{L}\\p{M}])(?:mot|total|babod|add(?:ed|s)?|মোট|টোটাল|বাবদ)(?![\\p{L}\\p{M}]))',
     '.*(?<![\\p{L}\\p{M}])(?:taka|tk|money|cost|bill|টাকা|খরচ)',
     // "… total koto taka gese, overtime koto chilo tar moddhe?"

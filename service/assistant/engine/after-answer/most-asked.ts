@@ -59,7 +59,7 @@ export function mostAsked(text: string): MostAsked | undefined {
 const OF_WHAT_WAS_TOLD = /^(?:and )?(?:to|by|from|for|on|with) wh/
 const ASKED_OF_ALL = new Set<By | undefined>(['amount', 'time', 'lateness', 'progress'])
 const THING_OF = writtenSo(
-  '(?:(?: |(?<=[oaeiনোা]))(?:ta|টা) (?:kar|কার)|^whose is the [\\p{L}]+(?: one)?)[^\\p{L}\\p{M}]*$',
+  '(?:(?: |(?<=[oaeiনোা]))(?:ta|টা) (?:kar|কার)|^whose is the (?!most|least)[\\p{L}]+(?: one)?)[^\\p{L}\\p{M}]*$',
 )
 const LONGEST = 100
 const WORD = /[\p{L}\p{M}\p{N}]+/gu

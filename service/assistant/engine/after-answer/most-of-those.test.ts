@@ -138,6 +138,19 @@ test.each([
   expect(after(told, text, mostOfThose)).toBe(`Of those, it is ${line}`)
 })
 
+test('whose is the most adds up what each owes, where several lines are theirs', () => {
+  const unpaid =
+    '4 invoices:\n- [PG-4](money:1), Nakshi: ৳1,200, of 10 Feb\n- [PG-3](money:2), Jamuna: ৳3,000\n'
+  const all = `${unpaid}- [PG-2](money:3), Nakshi: ৳1,300 (late)\n- [PG-1](money:4), Nakshi: ৳900`
+  for (const text of ['whose is the most', 'oder moddhe kar beshi'])
+    expect(after(all, text, mostOfThose)).toBe(
+      'Of those, it is Nakshi: **৳3,400**, 3 of them together\n- Jamuna: **৳3,000**',
+    )
+  expect(after(all, 'whose is the biggest one', mostOfThose)).toMatch(/^Of those, it is PG-3, Jamuna/)
+  // nobody knows who owes how much of those that aren't listed
+  expect(after(`${all}\n- and 3 more in Money`, 'whose is the most', mostOfThose)).toMatch(/^I listed only/)
+})
+
 test('whoever is paid best is no payment and no month', () => {
   const rent = 'Rent:\n- 2 Jan 2027, [Rent](money:1): ৳9,000\n- 2 Jan 2027, [Rent](money:2): ৳1,71,000'
   const months = 'Rent:\n- January 2027: **৳1,80,000**\n- December 2026: **৳1,71,000**'

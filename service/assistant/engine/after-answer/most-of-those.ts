@@ -1,5 +1,6 @@
 import { latinDigits } from '../../../../model/bangla-digits'
 import { MONTH_NAMES, todayBd } from '../../../../model/dates'
+import { groupBy } from '../../../../model/group-by'
 import { formatMoney } from '../../../../model/money-text'
 import { WHOLE } from '../../../../model/number-words'
 import { sumOf } from '../../../../model/numbers'
@@ -53,6 +54,8 @@ export function mostOfThose(thinking: Thinking): string | undefined {
   if (by === 'turn' && !FAULTS.test(told)) return NO_FIGURE
   // "Who earns most", "and least": of a list that goes on, its own skill knows the other end
   if (listed.length < points.length && withOtherChoice(thinking).length) return undefined
+  const owner = mostTogether(asked, points)
+  if (owner) return owner
   const sizes = figuresOf(by, told, listed, todayBd(call.now))
   // applicants are ranked by more than one figure
   if (!sizes)
@@ -105,6 +108,30 @@ const IS_TIME = new RegExp(
 const DEPARTMENTS = new Set(DEPARTMENTS_CALLED.map(one => one.toLowerCase()))
 const ASKS_WHO = writtenSo('^(?:(?:and|so|ar|আর) )?(?:who|whose|ke|kar|কে|কার)(?![\\p{L}\\p{M}])')
 const SO_FAR = /^[^:]{1,40} so far:/
+
+/** "Which invoices are unpaid?", "whose is the most?": not the largest invoice, but all that each customer owes */
+function mostTogether({ by, isLeast, asksWho }: MostAsked, points: string[]) {
+  if (!asksWho || (by && by !== 'size' && by !== 'amount')) return undefined
+  const lines = points.flatMap(line => {
+    const [, whose, amount] = WHOSE_AMOUNT.exec(line) ?? []
+    return whose ? { whose, amount } : []
+  })
+  const all = [...groupBy(lines, ({ whose }) => whose)]
+  if (all.length === lines.length) return undefined
+  // of a list that goes on, nobody knows what more they owe
+  if (lines.length < points.length) return notToItsEnd(isLeast ? 'least' : 'most')
+  const [first, ...others] = all
+    .map(([whose, each]) => ({ whose, many: each.length, sum: sumOf(each, ({ amount }) => takaIn(amount)) }))
+    .toSorted((one, other) => (isLeast ? 1 : -1) * (one.sum - other.sum))
+    .map(
+      ({ whose, many, sum }) =>
+        `${whose}: **${formatMoney(poisha(sum)).replace(/\.00$/, '')}**${many > 1 ? `, ${many} of them together` : ''}`,
+    )
+  return [`Of those, it is ${first}`, ...others.map(line => `- ${line}`)].join('\n')
+}
+
+/** "PG-2702-2, Nakshi Bazar: ৳1,12,700, of 10 Feb 2027" */
+const WHOSE_AMOUNT = /^[^,:]+, ([^:,]*\p{L}[^:,]*): \**৳([\d,]+(?:\.\d+)?)/u
 
 /** Of what the company owes, taxes and salaries may not have their amount yet. */
 function amongAmounts({ by, isLeast }: MostAsked, listed: string[]) {

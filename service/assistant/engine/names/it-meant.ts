@@ -35,11 +35,11 @@ export function dropsOnlyTask({ text }: Asked, { messages }: Turn) {
   return added.length > 0 && !isAll && DROPS_TASK.test(comparable(text).trim())
 }
 
-/** "Remind me on Sunday to call the bank", "cancel that reminder" */
+/** "Remind me on Sunday to call the bank", "cancel that reminder"; "note that we need needles", "delete that note" */
 const DROPS_TASK = writtenSo(
   '^(?:(?:please|pls|ok|okay|now|no|actually|sorry|na|না)[\\s,]+)*(?:',
-  '(?:delete|remove|erase|cancel|drop|undo|take(?: back)?) (?:that|this|the|my) (?:last |new )?(?:reminder|task|(?:work )?item|to-?do)(?: (?:back|again|please|pls|now|then))*',
-  '|(?:(?:[eo]i|[eo]ta|oita|sh?ei|ager|amar|[এও]ই|সেই|আগের|আমার) )?(?:reminder|task|kaj|রিমাইন্ডার|টাস্ক|কাজ) ?(?:ta|ti|টা|টি)? (?:delete|remove|cancel|much?h?e|batil|baa?d|ডিলিট|মুছে|বাতিল|ক্যান্সেল|বাদ)(?: (?:kor|d|fel|কর|দ|ফেল)[\\p{L}\\p{M}]*)+',
+  '(?:delete|remove|erase|cancel|drop|undo|take(?: back)?) (?:that|this|the|my) (?:last |new )?(?:reminder|task|note|(?:work )?item|to-?do)(?: (?:back|again|please|pls|now|then))*',
+  '|(?:(?:[eo]i|[eo]ta|oita|sh?ei|ager|amar|[এও]ই|সেই|আগের|আমার) )?(?:reminder|task|note|kaj|রিমাইন্ডার|টাস্ক|নোট|কাজ) ?(?:ta|ti|টা|টি)? (?:delete|remove|cancel|much?h?e|batil|baa?d|ডিলিট|মুছে|বাতিল|ক্যান্সেল|বাদ)(?: (?:kor|d|fel|কর|দ|ফেল)[\\p{L}\\p{M}]*)+',
   ')[^\\p{L}\\p{N}]*$',
 )
 

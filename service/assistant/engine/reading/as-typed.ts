@@ -880,6 +880,16 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^(?:and|so|also)[\s,]+(?=(?:can|could|do|does|did|is|are|will|has|have) (?!(?:it|that|this|they|those|these|he|she) )(?:\S+ ){8,}\S+$)(?!.* (?:it|that|this|they|them|those|these|he|she|him|her|his|their|there|then)(?!\p{L}))/iu,
     '',
   ],
+  // "Take all leads from Fahim and give them to Tasnim"
+  [
+    /^((?:(?:please|pls|and|ok)[\s,]+)*)take (?:all |of |the )*(leads|tasks|items|work) (?:away |back )?from (\p{L}+(?: \p{L}+)?),? and (?:give|hand|pass|assign) (?:(?:it|them|that|those|all) )*(?:over )?to (?=\p{L})/iu,
+    "$1give all $3's $2 to ",
+  ],
+  // "Take Anando Kids from Fahim and give it to Tasnim": he has it until now
+  [
+    /^((?:(?:please|pls|and|ok)[\s,]+)*)take ([^,;?]{2,60}?) (?:away |back )?from \p{L}+(?: \p{L}+)?,? and (?:give|hand|pass|assign) (?:(?:it|them|that|those) )?(?:over )?to (?=\p{L})/iu,
+    '$1give $2 to ',
+  ],
   // "Put Asif back on hold"
   [/^((?:(?:please|pls|no|actually|and|ok)[\s,]+)*put \p{L}+(?: \p{L}+)?) back (?=on hold)/iu, '$1 '],
 ]

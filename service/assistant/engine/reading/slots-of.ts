@@ -68,7 +68,13 @@ const namesNone = ({ question, names, such, form, goesOn }: Slot, text: string) 
     (question && WISHES_ONLY.test(text)) ||
     (wordsOf(text).length > 0 &&
       wordsOf(comparable(text)).every(word => meansOther(word) || ((names || such) && isNoName(word)))) ||
+    (names && ASKS_WHICH.test(text)) ||
     ((!question || names || such) && isAnyOfThem(text)))
+
+/** "Amar project er kon kaj gulo late": what stands behind the project asks for its work, and is no name of it. */
+const ASKS_WHICH = writtenSo(
+  '^(?:(?:er|r|এর|ের|র) )?(?:kon|ki ki|koyta|koto ?(?:gul[ao]|ta)|kar kar|কোন|কী কী|কি কি|কয়টা|কত ?(?:গুল[োা]|টা)|কার কার) ',
+)
 
 /** "No he did pick up": nobody is called “no”, though a search finds Noor Fashion by it. */
 const isNoName = (word: Word) => [asks, denies, joins, isAlong].some(is => is(word))
