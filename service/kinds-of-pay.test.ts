@@ -46,6 +46,8 @@ const KINDS: Record<
   {
     before?: () => Promise<unknown>
     typed?: (line: Line) => Line
+    /** what whoever approves the month says that the bonus was */
+    said?: { adv: number }
     says: { income: number; bonus: number; tax: number; gross: number; net: number }
     books: Record<number, number>
   }
@@ -90,6 +92,12 @@ const KINDS: Record<
     says: { income: 80_000, bonus: 0, tax: 3000, gross: 110_000, net: 107_000 },
     books: { 1230: 30_000, 6010: 80_000 },
   },
+  'a bonus that turns out to be an advance': {
+    typed: withBonus({}),
+    said: { adv: 30_000 },
+    says: { income: 80_000, bonus: 0, tax: 3000, gross: 110_000, net: 107_000 },
+    books: { 1230: 30_000, 6010: 80_000 },
+  },
   'an advance that is kept back': {
     typed: line => ({ ...line, loan: 30_000 }),
     says: { income: 80_000, bonus: 0, tax: 3000, gross: 80_000, net: 47_000 },
@@ -98,11 +106,11 @@ const KINDS: Record<
 }
 
 test.each(Object.entries(KINDS))('%s comes to the same wherever it shows', async (_kind, told) => {
-  const { before, typed = asTyped, says, books } = told
+  const { before, typed = asTyped, said, says, books } = told
   await before?.()
   await company.pass({ seconds: 1 })
   const { fy, hist } = await company.load(MONTH)
-  await company.save(MONTH, lines =>
+  const saved = await company.save(MONTH, lines =>
     lines
       .filter(({ name }) => name.startsWith('Rafi'))
       .map(line => {
@@ -112,6 +120,10 @@ test.each(Object.entries(KINDS))('%s comes to the same wherever it shows', async
         return { ...now, tax: suggestMonthTds(inWords(now), asked, taxRulesFor(MONTH)).m }
       }),
   )
+  if (said) {
+    const answers = saved.lines.map(({ id }) => ({ id, bs: said }))
+    await company.as('ayesha').rpc('payroll.classify', MONTH, answers, '', saved.run?.seq ?? 0)
+  }
   await company.approve(MONTH)
   await company.pass({ seconds: 1 })
 

@@ -18,7 +18,7 @@ export const sample: SampleStep[] = [
       await call(OWNER, began, 'legacy:apiPayEmpSave', emps.map(completed))
       await call(OWNER, began, 'legacy:apiPayBrandSave', {
         a: { name: 'Ayesha Rahman', role: 'Managing director' },
-        b: { name: 'Tahmina Akter', role: 'Payroll officer' },
+        b: { name: 'Tahmina Begum', role: 'Payroll officer' },
       })
       const signature = (await drawnSignature()).replace(/^.*,/, '')
       await call(OWNER, began, 'legacy:apiPayBrandImage', 'sigA', signature, 'signature.png', 'image/png')

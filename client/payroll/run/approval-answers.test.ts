@@ -1,8 +1,15 @@
 import { expect, test } from 'vitest'
 import type { PayrollRun, RunBlocker } from '../../../model/payroll/payroll-run'
+import { incomeIn } from '../../../model/payroll/salary-line'
 import type { SheetLine } from '../../../model/payroll/salary-month'
 import { blankSalaryLine } from '../salary/working-line'
-import { answersToSend, firstApprovalAnswers, judgeAnswers, restOfBonusesAs } from './approval-answers'
+import {
+  answersToSend,
+  firstApprovalAnswers,
+  judgeAnswers,
+  restOfBonusesAs,
+  taxChange,
+} from './approval-answers'
 
 const line = (id: string, a: Partial<SheetLine['amounts']>, bs: SheetLine['bonusSplit'] = {}): SheetLine => {
   const empty = blankSalaryLine()
@@ -40,4 +47,14 @@ test.each([
   ['no amount', { gratuity: { Lipi: 'half' } }],
 ])('an answer that is %s can’t be sent', (_what, wrong) => {
   expect(judgeAnswers(run, { ...firstApprovalAnswers(run, lines), ...wrong }, lines).isWrong).toBe(true)
+})
+
+test('what turns out to be an advance isn’t taxed yet, but for what was withheld by hand', () => {
+  const suggest = (line: SheetLine) => incomeIn(line) / 10
+  const sheet = new Map(lines).set('Lipi', { ...line('Lipi', { bonus: 5000 }), tax: 500 })
+  const answers = {
+    ...firstApprovalAnswers(run, sheet),
+    bonus: { Rafi: { adv: '10,000' }, Lipi: { adv: '3,000' } },
+  }
+  expect(taxChange(run, answers, sheet, suggest)).toBe(-300)
 })

@@ -60,6 +60,23 @@ export function judgeAnswers(
   return { open, isWrong }
 }
 
+/**
+ * By how much the month's tax changes with what bonuses were: an advance is taxed with the pay that it is kept back from. What
+ * somebody withholds by hand stays.
+ */
+export const taxChange = (
+  { blockers }: PayrollRun,
+  { bonus }: ApprovalAnswers,
+  lines: ReadonlyMap<string, SheetLine>,
+  suggest: (line: SheetLine) => number,
+) =>
+  sumOf(blockers, ({ kind, emp }) => {
+    const line = lines.get(emp)
+    if (kind !== 'bonus' || !line) return 0
+    const before = suggest(line)
+    return typedTaka(line.tax) === before ? suggest({ ...line, bonusSplit: bonus[emp] ?? {} }) - before : 0
+  })
+
 /** Says of all that is left of the bonuses what it was, as in the month of a festival. */
 export function restOfBonusesAs(
   kind: BonusKind,

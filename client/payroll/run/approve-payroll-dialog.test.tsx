@@ -22,7 +22,11 @@ test('a month is approved as its answers left it, and not at all where somebody 
   const lines = [{ ...line, amounts: { ...line.amounts, bonus: 5000 }, left }]
   const done = vi.fn()
   render(
-    <ApprovePayrollDialog open month="2026-11" run={run} lines={lines} onClose={() => {}} onDone={done} />,
+    <ApprovePayrollDialog
+      {...{ open: true, month: '2026-11', run, lines, suggestTax: () => 0 }}
+      onClose={() => {}}
+      onDone={done}
+    />,
   )
   const approve = screen.getByRole<HTMLButtonElement>('button', { name: 'Save answers and approve' })
   expect(approve.disabled).toBe(true)
@@ -50,7 +54,7 @@ test('where somebody changed the month meanwhile, the next press is for how it l
       can: { allowed: true },
       totals: { people: 1 },
     } as unknown as PayrollRun
-    const rest = { month: '2026-11', lines: [], onClose() {}, onDone() {} }
+    const rest = { month: '2026-11', lines: [], suggestTax: () => 0, onClose() {}, onDone() {} }
     return <ApprovePayrollDialog open run={run} {...rest} />
   }
   const { rerender } = render(dialog(7))
@@ -76,7 +80,7 @@ test('a month isn’t approved with the answer that two people are one, as their
     ],
   } as unknown as PayrollRun
   const done = vi.fn()
-  const rest = { month: '2026-11', lines: [], onClose() {}, onDone: done }
+  const rest = { month: '2026-11', lines: [], suggestTax: () => 0, onClose() {}, onDone: done }
   render(<ApprovePayrollDialog open run={run} {...rest} />)
   fireEvent.change(screen.getByLabelText('Rafi: who they are'), { target: { value: 'rafi' } })
   fireEvent.click(screen.getByRole('button', { name: 'Save answers' }))

@@ -18,7 +18,7 @@ import { useSaving } from '../../ui/form/use-saving'
 import { mergeClasses } from '../../ui/merge-classes'
 import { NoteBox } from '../../ui/note-box'
 import { refresh } from '../salary/salary-store'
-import { answersToSend, firstApprovalAnswers, judgeAnswers } from './approval-answers'
+import { answersToSend, firstApprovalAnswers, judgeAnswers, taxChange } from './approval-answers'
 import { ApprovalQuestions } from './approval-questions'
 
 interface ApprovePayrollDialogProps {
@@ -26,6 +26,7 @@ interface ApprovePayrollDialogProps {
   month: string
   run: PayrollRun | undefined
   lines: SheetLine[]
+  suggestTax(line: SheetLine): number
   onClose(): void
   onDone(message: string): void
 }
@@ -42,6 +43,7 @@ function Approval({
   month,
   run,
   lines,
+  suggestTax,
   onClose,
   onDone,
 }: ApprovePayrollDialogProps & { run: PayrollRun }) {
@@ -56,6 +58,7 @@ function Approval({
   const { busy, error, save } = useSaving()
   const { can, blockers } = run
   const left = judgeAnswers(run, answers, known)
+  const taxedMore = taxChange(run, answers, known, suggestTax)
   const name = monthYear(month)
   // who turns out to be one person has another line then, which nobody has seen yet
   const becomeOne = Object.values(answers.person).some(person => person !== 'others')
@@ -133,7 +136,7 @@ function Approval({
       }
     >
       <div className="grid gap-6 pt-5">
-        <Totals run={run} />
+        <Totals run={run} taxedMore={taxedMore} />
         <PaidTooLong lines={lines} />
         {run.less && <LessThanHad less={run.less} month={name} />}
         {run.accrued && <Accrued accrued={run.accrued} month={name} />}
@@ -190,7 +193,7 @@ function Accrued({ accrued: { amount, entries }, month }: { accrued: AccruedSala
   )
 }
 
-function Totals({ run: { totals } }: { run: PayrollRun }) {
+function Totals({ run: { totals }, taxedMore }: { run: PayrollRun; taxedMore: number }) {
   const { people, cash, tax, net, pfe, loan } = totals
   const less = [
     'TDS',
@@ -204,8 +207,8 @@ function Totals({ run: { totals } }: { run: PayrollRun }) {
         items={[
           { label: 'People', value: people },
           { label: 'Cash pay', value: formatTaka(cash) },
-          { label: 'TDS', value: formatTaka(tax) },
-          { label: 'Take-home', value: formatTaka(net) },
+          { label: 'TDS', value: formatTaka(tax + taxedMore) },
+          { label: 'Take-home', value: formatTaka(net - taxedMore) },
         ]}
       />
       {less.length > 1 && (

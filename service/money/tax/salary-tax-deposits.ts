@@ -2,6 +2,7 @@ import { monthLater, todayBd } from '../../../model/dates'
 import type { Challan } from '../../../model/payroll/pay-year'
 import type { ReadCall } from '../../kernel/call'
 import { typedChallans } from '../../payroll'
+import { readDay } from '../bank/reading/read-day'
 import { paidMonths } from '../ledger/paid-months'
 
 interface Months {
@@ -14,12 +15,20 @@ export function salaryTaxDeposits(call: ReadCall, { from, to }: Months): Record<
   const paymentsOf = paidMonths(call, 'salary_tds')
   const deposits: Record<string, Challan> = {}
   for (let month = from; month <= to; month = monthLater(month, 1)) {
-    const payments = paymentsOf(month)
-    const numbers = payments.flatMap(({ card }) => card?.challan || [])
-    const date = payments.at(-1)?.date
+    const challans = paymentsOf(month).map(({ card, date }) => challanIn(card?.challan ?? '', date))
+    const numbers = challans.flatMap(({ no }) => no || [])
+    const date = challans.at(-1)?.date
     if (date) deposits[month] = { no: [...new Set(numbers)].join(', '), date }
   }
   return deposits
+}
+
+/** Money asks for “Number and date” in one: "T-10, 12 Nov 2026". Without a date, it's the day of the payment. */
+function challanIn(typed: string, paid: string): Challan {
+  const [, no = '', day = ''] =
+    /^(.+?)[\s,;(]+(?:dated?\s+|of\s+)?([\d০-৯][^,;()]+)\)?$/iu.exec(typed.trim()) ?? []
+  const date = readDay(day, 'DD/MM/YYYY') ?? readDay(day, 'YYYY-MM-DD')
+  return date ? { no, date } : { no: typed, date: paid }
 }
 
 /** Challans that were typed with the salaries of the last year: by the entry that paid them, and the first without one. */

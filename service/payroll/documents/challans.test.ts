@@ -37,8 +37,9 @@ test('tax that Money shows as deposited has its challan on the papers of its mon
   await deposit(october, 'T-10', '2026-11-12')
   const part = await deposit(1, 'T-11', '2026-12-01')
   expect(await challans()).toEqual({ '2026-10': { no: 'T-10', date: '2026-11-12' } })
-  await deposit(november - 1, 'T-12', '2026-12-03')
-  expect(await challans()).toMatchObject({ '2026-11': { no: 'T-11, T-12', date: '2026-12-03' } })
+  // as Money asks for it
+  await deposit(november - 1, 'T-12, 2 Dec 2026', '2026-12-03')
+  expect(await challans()).toMatchObject({ '2026-11': { no: 'T-11, T-12', date: '2026-12-02' } })
   const typed = { no: 'T-11 and T-12', date: '2026-12-02' }
   await owner().rpc('legacy:apiPayChallanSave', [{ m: '2026-11', ...typed }])
   expect(await challans()).toMatchObject({ '2026-11': typed })

@@ -18,16 +18,18 @@ import { linesOf, needRun } from './runs'
  * a month was put right, it tells what differs from what had been paid, or from the last file, and everybody's pay.
  */
 export function bankFile(call: ReadCall, month: string): { file: BankFile; shown: string[] } {
-  const { paid, unpaid, before } = payees(call, month)
+  const { paid, unpaid, before, hasGoneOut } = payees(call, month)
   const changed = before.filter(({ was, ...now }) => was.net !== now.net || was.account !== now.account)
   if (!paid.length && !unpaid.length && !changed.length)
     refuse(`Nobody takes anything home for ${monthYear(month)}, so there is nothing to pay.`)
   const about = `Salary ${monthYear(month)}`
+  // whoever sends that to the bank once more pays everything twice
+  const [whole, was] = hasGoneOut ? ['Whole pay', 'Already paid'] : ['Amount', 'Before']
   const corrected = [
     {
       name: 'What changed',
       widths: [30, 30, 16, 24, 14, 14, 14, 40],
-      head: ['Name', 'Bank or wallet', ROUTING, 'Number', 'Amount', 'Before', 'Difference', 'Account before'],
+      head: ['Name', 'Bank or wallet', ROUTING, 'Number', whole, was, 'Difference', 'Account before'],
       rows: changed.length
         ? changed.map(({ name, bank, routing, account, net, was }) => [
             ...[name, bank, routing, account, net, was.net, net - was.net],
@@ -38,7 +40,7 @@ export function bankFile(call: ReadCall, month: string): { file: BankFile; shown
     {
       name: 'Everybody',
       widths: [30, 30, 16, 24, 14, 24],
-      head: ['Name', 'Bank or wallet', ROUTING, 'Number', 'Amount', 'Reference'],
+      head: ['Name', 'Bank or wallet', ROUTING, 'Number', whole, 'Reference'],
       rows: [...paid, ...unpaid].map(({ name, bank, routing, account, net }) =>
         account
           ? [name, bank, routing, account, net, about]
@@ -122,6 +124,7 @@ function payees(call: ReadCall, month: string) {
     unpaid: toPay.filter(({ account }) => !account),
     /** those whom an earlier approval paid, with what they have of it */
     before: [...all, ...gone].flatMap(({ was, ...now }) => (was ? { ...now, was } : [])),
+    hasGoneOut: Boolean(run.wasPaid?.yes),
   }
 }
 

@@ -36,6 +36,7 @@ import {
   withHandOf,
 } from './runs'
 import { stillSettled } from './sheet-lines'
+import { suggestedTax, taxedAnew } from './suggested-tax'
 
 export function askForApproval(call: ChangeCall, month: string) {
   const run = needRun(call, month)
@@ -67,6 +68,7 @@ export function classifyMonth(
   const open = sayWhoTheyAre(call, answers)
   const lines = new Map(linesOfThese(call, run, open).map(line => [line.profile, line]))
   const own = call.records(Profiles).first({ person: call.me.id })?.id
+  const taxOf = suggestedTax(call, month)
   const answered = open.flatMap(({ id, bonusSplit, fundSplit, dept }) => {
     const before = lines.get(id)
     if (!before) return []
@@ -76,11 +78,12 @@ export function classifyMonth(
     if (fundSplit && fundSplit.gf > before.amounts.pf)
       refuse(`${before.name}: the part is more than the contribution.`)
     checkHoldsIncentive({ ...before, ...(bonusSplit && { bonusSplit }) })
-    const { arrears, ...line } = {
+    // what turns out to be an advance is taxed with the pay that it is kept back from
+    const { arrears, ...line } = taxedAnew(taxOf, before, {
       ...before,
       ...(bonusSplit && { bonusSplit }),
       ...(fundSplit && { fundSplit }),
-    }
+    })
     const isPaid = Boolean(stillSettled(before, line).arrears)
     const after = call.records(Lines).save({ ...line, ...(arrears && isPaid && { arrears }) })
     const change = changeOf(before, after)

@@ -64,6 +64,18 @@ test('a 0 that is typed for a loan says that it was given back, and nothing of w
   expect(await named('2026-10')).toBe('৳3,000 they were lent isn’t kept back')
 })
 
+test('what was open when a 0 was typed isn’t kept back with the next advance', async () => {
+  await keptIn(['2026-08'], { '2026-08': 10_000 })
+  await keepBack(4_000)
+  expect(await keptIn(['2026-09'])).toEqual([4_000])
+  // they gave the rest back in cash
+  await keepBack(0)
+  expect(await keptIn(['2026-10'], { '2026-10': 5_000 })).toEqual([0])
+  await keepBack(3_000)
+  expect(await keptIn(['2026-11', '2026-12', '2027-01'])).toEqual([3_000, 2_000, 0])
+  expect(lineOf(await company.load('2027-02'), 'Rafi').loanBefore).toBeUndefined()
+})
+
 test('a month that is made anew keeps back nothing of what was lent after it', async () => {
   await keptIn(['2026-09', '2026-10'], { '2026-10': 10_000 })
   await keepBack(4_000)

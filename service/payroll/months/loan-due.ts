@@ -3,8 +3,9 @@ import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { advancesBesidePay } from '../../money'
+import { advancesBesidePay, booksSoFar } from '../../money'
 import { backSince } from '../profiles/back-since'
+import { loanSettledAt } from '../profiles/loan-settled'
 import { paidUnder } from '../profiles/paid-under'
 import type { StoredProfile } from '../profiles/profile-records'
 import { type Left, type Move, whatIsLeft } from './loan-left'
@@ -22,17 +23,13 @@ export function loanDue(call: ReadCall, month: string) {
   const sheets = sheetLoans(call, month)
   const open = openLoans(call, month, sheets)
   const idsOf = paidUnder(call)
-  const later = call.records(Runs).find({ month: { from: month } })
-  const isBehind = later.some(run => run.month > month && run.status !== 'void')
-  const isForLater = (typedAt: string) =>
-    isBehind && later.some(({ filledAt, voided }) => filledAt < typedAt && (voided?.at ?? typedAt) >= typedAt)
+  const { isBehind, isForLater } = sheetsFrom(call, month)
   const besidePay = advancesBesidePay(call)
   return (profile: Rec<StoredProfile>): { due: number; unasked?: string } => {
     const { person, loan, setBy } = profile
     const typedAt = setBy?.loan?.at ?? ''
     const isOfLater = isForLater(typedAt)
-    // an earlier version noted one moment for all that was typed
-    const isCleared = typedAt && typedAt !== setBy?.invested?.at
+    const isCleared = Boolean(loanSettledAt(profile))
     const beside = besidePay(person)
     // most people have none: to read all their lines takes long
     if (!(loan || isOfLater || isCleared || beside.length) && !idsOf(profile.id).some(sheets.firstLent))
@@ -50,6 +47,15 @@ export function loanDue(call: ReadCall, month: string) {
   }
 }
 
+/** Whether what was typed once this month or a later one had its sheet is for those to come. */
+function sheetsFrom(call: ReadCall, month: string) {
+  const later = call.records(Runs).find({ month: { from: month } })
+  const isBehind = later.some(run => run.month > month && run.status !== 'void')
+  const isForLater = (typedAt: string) =>
+    isBehind && later.some(({ filledAt, voided }) => filledAt < typedAt && (voided?.at ?? typedAt) >= typedAt)
+  return { isBehind, isForLater }
+}
+
 /** What is left of somebody's advances after all sheets, as far as these or the books know of any. */
 export const loanLeft = (call: ReadCall, profile: Rec<StoredProfile>) => openLoans(call, '')(profile)
 
@@ -58,8 +64,11 @@ function openLoans(call: ReadCall, month: string, sheets = sheetLoans(call, mont
   const besidePay = advancesBesidePay(call)
   const idsOf = paidUnder(call)
   const began = backSince(call, month || NEVER)
+  const { isForLater } = sheetsFrom(call, month || NEVER)
+  const { isOn: hasBooks } = booksSoFar(call)
 
-  return ({ id, person, loan: typed, setBy }: Rec<StoredProfile>): OpenLoan => {
+  return (profile: Rec<StoredProfile>): OpenLoan => {
+    const { id, person, loan: typed, setBy } = profile
     const ids = idsOf(id)
     const beside = besidePay(person)
     const gone = ids.flatMap(sheets.gone)
@@ -81,7 +90,10 @@ function openLoans(call: ReadCall, month: string, sheets = sheetLoans(call, mont
     const typedOn = typedAt && todayBd(new Date(typedAt))
     const [from = ''] = [typedOn.slice(0, 7), ...known].sort()
     const others = ids.flatMap(profile => sheets.since(profile, from))
+    const settledAt = loanSettledAt(profile)
+    const toldByZero = !hasBooks && !isForLater(settledAt)
     const moves = [
+      ...(toldByZero ? givenBack([...others, ...gone], settledAt) : []),
       ...beside.map(({ date, amount }): Move => {
         const of = date.slice(0, 7)
         if (amount > 0) return { month: of, what: 'lent', amount, isSince: date > typedOn }
@@ -114,6 +126,13 @@ function openLoans(call: ReadCall, month: string, sheets = sheetLoans(call, mont
       }),
     }
   }
+}
+
+/** Where no books tell of it, a 0 that is typed says that all that was open by then was given back. */
+function givenBack(sheets: { month: string; at: string }[], settledAt: string): Move[] {
+  const known = sheets.filter(({ at }) => at <= settledAt).map(({ month }) => month)
+  const month = known.sort().at(-1)
+  return month ? [{ month, what: 'returned', amount: Number.POSITIVE_INFINITY, isSince: false }] : []
 }
 
 interface OpenLoan extends Left {

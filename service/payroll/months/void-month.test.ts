@@ -54,7 +54,8 @@ test.each([
   )
   await company.approve('2026-12')
   const { b64 } = await company.as('farhana').rpc('payroll.bank.file', '2026-12')
-  const [, ...changed] = await readSheet(Buffer.from(b64, 'base64'), 'What changed')
+  const [head, ...changed] = await readSheet(Buffer.from(b64, 'base64'), 'What changed')
+  expect(head?.slice(4, 6)).toEqual(hasGoneOut ? ['Whole pay', 'Already paid'] : ['Amount', 'Before'])
   expect(changed).toMatchObject([['Rafi Islam', null, null, null, 36_800, 42_000, -5200, null]])
   expect(Number((await inMonth('2027-01')).loan)).toBe(owed)
   // once more, as it was at first: nobody owes anything

@@ -57,6 +57,8 @@ export interface StoredProfile {
   accountShown: string
   employeePf: number
   loan: number
+  /** when a 0 was typed for it, before what is kept back now */
+  loanSettled?: string
   cost: CostChoice
 }
 

@@ -26,6 +26,7 @@ import { VoidPayrollDialog } from '../../run/void-payroll-dialog'
 import { SalaryLineEditor } from '../line/salary-line-editor'
 import { PasteRowsSheet } from '../paste/paste-rows-sheet'
 import { isWhole, moveToMonth, openMonth, refresh, useWholeSalary } from '../salary-store'
+import { useSuggestedTax } from '../use-suggested-tax'
 import { EtdsTab, peopleWithFiles } from './etds-tab'
 import { MonthFooter } from './month-footer'
 import { MonthSteps } from './month-steps'
@@ -38,6 +39,7 @@ type Overlay = 'approve' | 'history' | 'reopen' | 'void' | 'paste'
 export function SalaryMonthView({ back, onPeople }: { back: ReactNode; onPeople(): void }) {
   const salary = useWholeSalary()
   const { month, answer, lines, error } = salary
+  const suggestTax = useSuggestedTax()
   const [tab, setTab] = useState('pay')
   const [lineKey, setLineKey] = useState<string>()
   const [onlyToFix, setOnlyToFix] = useState(false)
@@ -118,6 +120,7 @@ export function SalaryMonthView({ back, onPeople }: { back: ReactNode; onPeople(
         month={month}
         run={run}
         lines={answer?.lines ?? []}
+        suggestTax={line => suggestTax(line).m}
         onClose={close}
         onDone={done}
       />

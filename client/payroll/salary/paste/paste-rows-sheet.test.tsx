@@ -67,3 +67,11 @@ test('rows of the eTDS files, which count what is paid by itself and no advance,
   expect(salary.current.lines[1]?.bonusSplit).toEqual({ adv: 20_000 })
   expect(told).toHaveBeenCalledWith(expect.stringContaining('Check the bonus of Lipi and Nadia: '))
 })
+
+test('a bonus pasted on top of arrears leaves these said, or the next month would pay them once more', async () => {
+  const arrears = { amounts: { ...empty.amounts, bonus: 4_000 }, bonusSplit: { other: 4_000 } }
+  const lines = ['Rafi', 'Lipi'].map((name, at) => ({ ...empty, ...arrears, id: `EMP-${at}`, name, rev: 1 }))
+  const salary = await openSheet('2027-02', { lines })
+  paste('Rafi\t\t0\t17700\nLipi\t\t0\t3000')
+  expect(salary.current.lines.map(({ bonusSplit }) => bonusSplit)).toEqual([{ other: 4_000 }, {}])
+})

@@ -3,7 +3,13 @@ import { declaredBonus, typedTaka } from '../../../../model/payroll/salary-line'
 import type { YearSoFar } from '../../../../model/payroll/suggest-month-tds'
 import { changeLines, notPaid, useSalaryPage } from '../salary-store'
 import { useSuggestedTax } from '../use-suggested-tax'
-import { blankSalaryLine, type WorkingLine, withSuggestedTax, workingLine } from '../working-line'
+import {
+  blankSalaryLine,
+  unsplitBonus,
+  type WorkingLine,
+  withSuggestedTax,
+  workingLine,
+} from '../working-line'
 import { type PastedRow, pastedText, whoIsIn, withPasted } from './parse-pasted-rows'
 import { PasteSheet } from './paste-sheet'
 
@@ -65,7 +71,8 @@ export function pastedInto(
   const amounts = { ...line.amounts, ...pasted }
   // as their eTDS file tells it: nobody changed it
   if (typedTaka(amounts.bonus) === declaredBonus(line)) amounts.bonus = line.amounts.bonus
-  const keepsBonus = typedTaka(amounts.bonus) === typedTaka(line.amounts.bonus)
+  // such as arrears, which would be paid once more if the whole bonus were called something else
+  const keepsBonus = unsplitBonus({ ...line, amounts }) >= 0
   const keepsFund = fundSplit && typedTaka(amounts.pf) === typedTaka(line.amounts.pf)
   const next = {
     ...kept,
