@@ -62,6 +62,7 @@ test('each row says all that is wrong with it, and keeps no other back', async (
     person('Two', 'two@example.com', { reportsTo: 'one@example.com' }),
     person('Three', 'three@example.com', { reportsTo: 'Nobody Known' }),
     person('Four', 'four@example.com', { reportsTo: 'Three' }),
+    person('Five', 'five@example.com', { phone: '123' }),
   ])
   expect(ok).toBe(1)
   expect(rows.map(({ row, error }) => `${row} ${error}`)).toEqual([
@@ -75,6 +76,7 @@ test('each row says all that is wrong with it, and keeps no other back', async (
     '8 They would report to themselves.',
     '9 Nobody is called just Nobody Known. Write their manager’s email.',
     '10 Three, their manager, can’t be invited yet.',
+    expect.stringMatching(/^11 Write a phone number/),
   ])
 })
 
