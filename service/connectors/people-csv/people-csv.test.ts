@@ -114,6 +114,18 @@ test('what a file lost isn’t invited, and what factories call their department
   ])
 })
 
+test('whoever comes in from a list is in the department that it names', async () => {
+  for (const name of ['Sewing', 'Production']) await owner().rpc('people.depts.save', { name, headId: '' })
+  await owner().rpc('connectors.people.import', [
+    person('Karim Uddin', 'karim@example.com', { department: 'Sewing Dept.' }),
+    person('Salma Begum', 'salma@example.com'),
+    person('Rafiq Miah', 'rafiq@example.com', { department: 'Washing' }),
+  ])
+  const people = await owner().rpc('people.dir')
+  const departmentOf = (name: string) => people.find(one => one.name === name)?.department
+  expect(['Karim Uddin', 'Salma Begum', 'Rafiq Miah'].map(departmentOf)).toEqual(['Sewing', 'Production', ''])
+})
+
 test('a list goes only as far as the mails of the day, and the rest comes in tomorrow', async () => {
   await owner().rpc('connectors.people.import', [person('Karim Uddin', 'karim@example.com')])
   await company.pass({ seconds: 1 })
