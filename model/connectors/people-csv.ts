@@ -13,8 +13,8 @@ export interface PeopleCsvMethods {
   'connectors.people.xlsx'(columns: string[], reason: string): FileData
 }
 
-/** As it was typed, by what the columns are for. */
-export type PersonRow = Partial<Record<PersonColumn, string>>
+/** As it was typed, by what the columns are for; with the department, where the file tells that in place of what they do. */
+export type PersonRow = Partial<Record<PersonColumn | 'department', string>>
 
 export const PERSON_COLUMNS = [
   'name',

@@ -35,8 +35,8 @@ export interface PayProfile extends Omit<SalaryLine, 'tax' | 'bonusSplit' | 'amo
   noBonus?: NoBonus
   /** what the next sheet brings or takes back for earlier months, whatever is set here; where one is asked for */
   owed?: string
-  /** a colleague's first day, and whether their grade has no gratuity; where one is asked for */
-  served?: { start: string; isOff: boolean }
+  /** a colleague's first day, their last where it is known, and whether their grade has no gratuity; where one is asked for */
+  served?: { start: string; lastDay?: string; isOff: boolean }
   dept: CostAllocation
   /** what a change of it must name, so that nobody undoes another's */
   rev: number

@@ -73,6 +73,8 @@ export interface SheetLine extends SalaryLine {
   left?: { day: string; pay: number }
   /** the same since their first day, which was believed to be earlier */
   began?: { day: string; pay: number }
+  /** their last day is in the month, and this is due beside its pay: "3 days of unused leave" */
+  leaver?: { day: string; dues: string[] }
   /** the day within the month from which they earned more, or less */
   raised?: string
   /** paid days of maternity leave in the month, and what the law gives for them beyond usual pay */

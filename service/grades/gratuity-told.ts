@@ -1,4 +1,4 @@
-import { monthsAfter, shortDate } from '../../model/dates'
+import { addDays, monthsAfter, shortDate } from '../../model/dates'
 import { gratuityBy } from '../../model/grades/linked-pay'
 import type { PersonGrade } from '../../model/grades/person-grade'
 import { formatTaka } from '../../model/money-text'
@@ -9,6 +9,8 @@ interface Served {
   /** their first day, as far as it is known */
   start: string
   today: string
+  /** once they leave, or have left */
+  lastDay?: string
   /** nothing for whoever asks */
   name?: string | undefined
   /** whether their level has none */
@@ -28,12 +30,16 @@ const FROM_WHEN_ON =
 /** After how long gratuity is due, and what it would come to by now for whoever is asked about. */
 export function gratuityTold(served?: Served) {
   if (!served) return FROM_WHEN_ON
-  const { basic, start, today, name, isOff } = served
+  const { basic, start, today, lastDay, name, isOff } = served
   if (isOff)
     return `No gratuity goes with ${name ? `${name}’s` : 'your'} grade. What the law gives for years of service is due all the same.`
-  const { years, aYear, total } = gratuityBy(today, start, basic)
+  const { years, aYear, total } = gratuityBy(lastDay ? addDays(lastDay, 1) : today, start, basic)
+  const when = lastDay
+    ? `With ${name ? `${name}’s` : 'your'} last day, ${shortDate(lastDay)}, gratuity is`
+    : `If ${name ?? 'you'} left today, gratuity would be`
   if (years > 0)
-    return `If ${name ?? 'you'} left today, gratuity would be **${formatTaka(total)}**: ${formatTaka(aYear)} for each of ${plural(years, 'full year')}. ${FROM_WHEN_ON}`
+    return `${when} **${formatTaka(total)}**: ${formatTaka(aYear)} for each of ${plural(years, 'full year')}. ${FROM_WHEN_ON}`
+  if (lastDay) return `${FROM_WHEN_ON} ${name ? `${name} was` : 'You were'} here for less.`
   const first = start
     ? `The first is full on ${shortDate(monthsAfter(start, 12))}, and brings`
     : 'A year brings'

@@ -1,4 +1,5 @@
 export { currentFramework, ladders } from './frameworks/frameworks'
+export { gratuityDues } from './gratuity-dues'
 export { gratuityTold, servedBy } from './gratuity-told'
 export { benefitsOf } from './history/benefits-of'
 export { gradesNow } from './history/entries'

@@ -180,6 +180,7 @@ test('everybody who may know hears of the same gratuity, and the leaving checkli
   }
   // the last day is worked, and fills the tenth year
   expect(await dues('2027-02-19')).toContain('৳3,78,000 of gratuity for 10 full years')
+  expect(await told('farhana')).toMatch(/^With Rafi Islam’s last day, 19 Feb 2027, gratuity is \*\*৳3,78,000/)
   company.close()
 })
 

@@ -96,12 +96,9 @@ export const RICH_DOC = z.custom<RichDoc>().superRefine((doc, issues) => {
   if (fault) issues.addIssue(fault)
 })
 /** Empty for none. */
-export const PHONE = z
-  .string()
-  .trim()
-  .max(40)
-  .overwrite(latinDigits)
-  .refine(text => !text || isPhone(text), 'Write a phone number, like 01712-345678 or +880 1712 345678.')
+export const PHONE = phone(3)
+/** The same of a person: only companies and helplines have short ones, such as 16247. */
+export const PERSONAL_PHONE = phone(7)
 
 /** Why somebody does what can't be undone by a click, or opens what is locked. */
 export const reason = (name: string, longest = 1000): Argument<string> => ({
@@ -144,9 +141,21 @@ function isNearDay(day: string) {
   return day >= '1900' && day < '2200'
 }
 
-function isPhone(text: string) {
+function phone(fewest: number) {
+  return z
+    .string()
+    .trim()
+    .max(40)
+    .overwrite(latinDigits)
+    .refine(
+      text => !text || isPhone(text, fewest),
+      'Write a phone number, like 01712-345678 or +880 1712 345678.',
+    )
+}
+
+function isPhone(text: string, fewest: number) {
   const digits = text.replaceAll(/\D/g, '').length
-  return /^\+?[\d\s().-]+$/.test(text) && digits >= 3 && digits <= 15
+  return /^\+?[\d\s().-]+$/.test(text) && digits >= fewest && digits <= 15
 }
 
 function sentenceOf(name: string, error: z.ZodError) {

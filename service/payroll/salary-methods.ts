@@ -151,11 +151,12 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     takes: [id('profile')],
     run(call, id) {
       const profile = call.records(Profiles).need(id)
-      const { startDate: start } = call.records(People).get(profile.person) ?? {}
+      const { startDate: start, status = '', lastDay } = call.records(People).get(profile.person) ?? {}
+      const leaves = ['Leaving', 'Left'].includes(status) && lastDay
       const isOff = benefitsOf(call)(profile.person).gratuity === false
       return asSent({
         ...{ ...seenProfile(call, profile), owed: owedAsDecided(call, profile) },
-        ...(start && { served: { start, isOff } }),
+        ...(start && { served: { start, isOff, ...(leaves && { lastDay: leaves }) } }),
       })
     },
   }),

@@ -9,13 +9,16 @@ import type { ReadCall } from '../kernel/call'
 import { linkTo } from '../kernel/files/file-links'
 import { Files } from '../kernel/files/stored-file'
 import { roleIn } from '../kernel/rights'
+import { withRole } from './access/with-role'
 import { departmentNames } from './departments'
 import { everyone } from './everyone'
 import { isPeopleAdmin, scopes } from './scope'
 
 export function peopleBoot(call: ReadCall): PeopleBoot {
-  const { list, nameOf } = everyone(call)
+  const { list, nameOf, reports } = everyone(call)
   const role = roleIn(call.me, 'people')
+  // who leads a team can answer what it asks for, unless they have had one since before
+  const leaders = new Set([...withRole(call, 'manager', 'time'), ...reports.keys()])
   return {
     me: { id: call.me.id },
     role: call.me.role,
@@ -24,7 +27,7 @@ export function peopleBoot(call: ReadCall): PeopleBoot {
     isOwner: role === 'owner',
     functions: FUNCTIONS,
     team: list
-      .filter(person => isOnStaff(person) && hasStarted(person))
+      .filter(person => isOnStaff(person) && hasStarted(person) && leaders.has(person.id))
       .map(({ id }) => ({ id, name: nameOf(id) })),
     depts: [...departmentNames(call).values()],
     types: EMPLOYMENT_TYPES,

@@ -31,7 +31,7 @@ test('a title above the columns and a total below them are nobody', async () => 
   const { header, rows } = await fileOf(list.join('\r\n'))
   const map = matchColumns(header)
   expect(rows.map(cells => personRow(cells, map, { stitching: 'Production' }))).toEqual([
-    { name: 'রহিমা খাতুন', email: 'rahima@example.com', fn: 'Production' },
+    { name: 'রহিমা খাতুন', email: 'rahima@example.com', fn: 'Production', department: 'Stitching' },
   ])
   // nobody knows these words
   expect((await fileOf('Liste\n\nNom,Courriel,Poste\nKarim,k@example.com,Manager')).header[0]).toBe('Nom')

@@ -127,10 +127,16 @@ export function functionIn(cell: string, chosen: FunctionChoices) {
 /** A line of the file as the service takes it. */
 export const personRow = (cells: string[], map: ColumnMap, functions: FunctionChoices): PersonRow =>
   Object.fromEntries(
-    PEOPLE_CSV_COLUMNS.filter(({ key }) => map[key] >= 0).map(({ key }) => {
+    PEOPLE_CSV_COLUMNS.filter(({ key }) => map[key] >= 0).flatMap(({ key }) => {
       const cell = cells[map[key]] ?? ''
-      if (key === 'type') return [key, employmentTypeOf(cell) ?? cell]
-      return [key, (key === 'fn' && functionIn(cell, functions)) || cell]
+      if (key === 'type') return [[key, employmentTypeOf(cell) ?? cell]]
+      const does = key === 'fn' && functionIn(cell, functions)
+      return does && does !== cell
+        ? [
+            [key, does],
+            ['department', cell],
+          ]
+        : [[key, cell]]
     }),
   )
 

@@ -49,6 +49,7 @@ const HINTS: Partial<Record<AnyField['key'], string>> = {
   email: 'We mail a link to a new address. It counts once they sign in with it, within three days.',
   function: 'The kind of work (Sales, Operations…), used for reports. Department is where they sit.',
   team: 'Optional sub-team inside the department.',
+  reportsTo: 'Somebody isn’t listed? An owner can make them a manager in Roles and access.',
   alsoReportsTo: 'Names with commas between them.',
   employmentType: "How they're engaged. Probation is a date: set Probation ends.",
   probationEnd: "Leave empty when they're not on probation.",

@@ -61,7 +61,7 @@ export function ApprovalRow({ name, children, approved, approve, undo, decline, 
       <div data-focus={row} tabIndex={-1} className="num min-w-0 grow basis-56 text-sm">
         {children}
       </div>
-      <div className="ml-auto flex gap-1.5">
+      <div className="ml-auto flex gap-1.5 max-sm:w-full max-sm:pl-8">
         <Button variant="ghost" size="sm" disabled={isClosed} onClick={() => setDeclining(true)}>
           Decline<span className="sr-only"> {name}</span>
         </Button>

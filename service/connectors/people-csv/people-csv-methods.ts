@@ -12,7 +12,7 @@ import { checkColumns, checkRows, importPeople, peopleTable } from '../../people
 import { peopleFiles } from './people-files'
 
 const ROWS = z
-  .array(z.partialRecord(z.enum(PERSON_COLUMNS), z.string().max(1000)))
+  .array(z.partialRecord(z.enum([...PERSON_COLUMNS, 'department']), z.string().max(1000)))
   .max(MOST_ROWS, `Import up to ${MOST_ROWS} people at a time.`)
 const columns = as('columns', z.array(z.string().max(80)).max(100))
 

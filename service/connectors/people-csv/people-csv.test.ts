@@ -62,6 +62,7 @@ test('each row says all that is wrong with it, and keeps no other back', async (
     person('Two', 'two@example.com', { reportsTo: 'one@example.com' }),
     person('Three', 'three@example.com', { reportsTo: 'Nobody Known' }),
     person('Four', 'four@example.com', { reportsTo: 'Three' }),
+    person('Five', 'five@example.com', { phone: '123' }),
   ])
   expect(ok).toBe(1)
   expect(rows.map(({ row, error }) => `${row} ${error}`)).toEqual([
@@ -75,6 +76,7 @@ test('each row says all that is wrong with it, and keeps no other back', async (
     '8 They would report to themselves.',
     '9 Nobody is called just Nobody Known. Write their manager’s email.',
     '10 Three, their manager, can’t be invited yet.',
+    expect.stringMatching(/^11 Write a phone number/),
   ])
 })
 
@@ -110,6 +112,18 @@ test('what a file lost isn’t invited, and what factories call their department
     expect.stringContaining('out of the job title'),
     expect.stringContaining('one of Sales, '),
   ])
+})
+
+test('whoever comes in from a list is in the department that it names', async () => {
+  for (const name of ['Sewing', 'Production']) await owner().rpc('people.depts.save', { name, headId: '' })
+  await owner().rpc('connectors.people.import', [
+    person('Karim Uddin', 'karim@example.com', { department: 'Sewing Dept.' }),
+    person('Salma Begum', 'salma@example.com'),
+    person('Rafiq Miah', 'rafiq@example.com', { department: 'Washing' }),
+  ])
+  const people = await owner().rpc('people.dir')
+  const departmentOf = (name: string) => people.find(one => one.name === name)?.department
+  expect(['Karim Uddin', 'Salma Begum', 'Rafiq Miah'].map(departmentOf)).toEqual(['Sewing', 'Production', ''])
 })
 
 test('a list goes only as far as the mails of the day, and the rest comes in tomorrow', async () => {

@@ -23,6 +23,7 @@ import { daysOffOwed } from './days-off'
 import { festivalNote } from './festival-note'
 import { bonusesHad } from './held-before'
 import { incentivesOf } from './incentive-pay'
+import { leavingDues } from './leaving-dues'
 import { loanDue } from './loan-due'
 import { maternityPay } from './maternity-pay'
 import { stillOverpaid } from './overpaid'
@@ -61,6 +62,7 @@ export function filledMonth(
   const festival = festivalNote(call, month)
   const hadAs = bonusesHad(call, month)
   const onMaternity = maternityPay(call, month)
+  const leaverOf = leavingDues(call, month)
   const taxOf = suggestedTax(call, month)
   const yearStart = fyStartMonth(month)
   const rules = taxRulesFor(month, editedYears(call))
@@ -136,6 +138,8 @@ export function filledMonth(
       if (raised) line.raised = raised
       const maternity = onMaternity(profile)
       if (maternity) line.maternity = maternity
+      const leaver = leaverOf(profile)
+      if (leaver) line.leaver = leaver
       if (incentive) line.incentive = incentive
       if (paidApart) line.paidApart = paidApart
       return [line]

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { People } from '../../people'
-import { openPayingCompany, type PayingCompany } from '../testing'
+import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
 
 let company: PayingCompany
 beforeEach(async () => {
@@ -35,6 +35,23 @@ test('the leaving checklist says what final pay comes to, and of salaries only t
 
   await company.save('2026-12', undefined, 'ayesha')
   expect(await duesSeenBy('ayesha')).toEqual([leave, usual])
+})
+
+test('the sheet with somebody’s last day says what is due beside their pay, until it is approved', async () => {
+  await company.as('ayesha').rpc('people.offboard.start', company.ids.rafi, '2026-12-15', 'Resigned')
+  const due = {
+    day: '2026-12-15',
+    dues: [
+      expect.stringMatching(/^[\d.]+ days of unused leave$/),
+      expect.stringMatching(/^৳[\d,]+ of gratuity for 6 full years$/),
+    ],
+  }
+  const leaverIn = async (month: string) => lineOf(await company.load(month), 'Rafi').leaver
+  expect([await leaverIn('2026-11'), await leaverIn('2026-12')]).toEqual([undefined, due])
+  await company.save('2026-12')
+  expect(await leaverIn('2026-12')).toEqual(due)
+  await company.approve('2026-12')
+  expect(await leaverIn('2026-12')).toBeUndefined()
 })
 
 test('whoever leaves after their last sheet is told what a raise owes for earlier months', async () => {

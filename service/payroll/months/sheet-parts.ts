@@ -25,6 +25,7 @@ import { festivalNote } from './festival-note'
 import { calledAs, filledMonth, isGone } from './fill-month'
 import { gapBefore } from './gap-before'
 import { incentivesOf } from './incentive-pay'
+import { leavingDues } from './leaving-dues'
 import { loanDue } from './loan-due'
 import { maternityPay } from './maternity-pay'
 import type { StoredLine, StoredRun } from './month-records'
@@ -165,6 +166,7 @@ export function lineView(call: ReadCall, run: StoredRun) {
   const onMaternity = maternityPay(call, run.month)
   // who leaves before the festival gets no bonus, also where their line was saved before anybody knew
   const festivalOf = isOpen ? festivalNote(call, run.month) : undefined
+  const leaverOf = isOpen ? leavingDues(call, run.month) : undefined
   const tooLong = isOpen
     ? paidTooLong(call, run.month)
     : (): ReturnType<ReturnType<typeof paidTooLong>> => ({})
@@ -228,6 +230,8 @@ export function lineView(call: ReadCall, run: StoredRun) {
     if (net !== undefined) view.net = net
     const maternity = profile && onMaternity(profile)
     if (maternity) view.maternity = maternity
+    const leaver = profile && leaverOf?.(profile)
+    if (leaver) view.leaver = leaver
     if (left) view.left = left
     if (began) view.began = began
     return profile ? Object.assign(view, calledAs(profile)) : view

@@ -34,7 +34,7 @@ export const settlement = skill({
               'A final settlement is the pay until the last day, the unused leave and gratuity, within 30 working days.',
               gratuityTold(),
             ]),
-        ...(gratuity && !who
+        ...(gratuity && (!who || gratuity.lastDay)
           ? []
           : [
               `A People admin chooses “Start leaving checklist” in the menu of ${who ? `the profile of ${work.person(who.id, who.name)}` : 'somebody’s profile'}: it lists the pay, the leave and the gratuity.`,

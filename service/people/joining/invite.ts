@@ -3,7 +3,7 @@ import { bdMoment } from '../../../model/dates'
 import { OUTSIDE_LINKS } from '../../../model/outside-links'
 import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../../model/people/choices'
 import { isInvited } from '../../../model/people/person'
-import { DAY, EMAIL, mailedLine, PHONE } from '../../kernel/arguments'
+import { DAY, EMAIL, mailedLine, PERSONAL_PHONE } from '../../kernel/arguments'
 import type { ChangeCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { mail } from '../../kernel/mail'
@@ -23,7 +23,7 @@ const optionalText = z.string().trim().max(200).default('')
 export const INVITATION = z.object({
   name: z.string(),
   email: EMAIL,
-  phone: PHONE.default(''),
+  phone: PERSONAL_PHONE.default(''),
   fn: z.enum(FUNCTIONS),
   title: mailedLine(200, 'job title').default(''),
   type: z.enum(['', ...EMPLOYMENT_TYPES]).default(''),

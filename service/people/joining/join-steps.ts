@@ -3,7 +3,7 @@ import { bdMoment, todayBd } from '../../../model/dates'
 import { payoutProblem } from '../../../model/people/payout'
 import type { Person } from '../../../model/people/person'
 import { BLOOD_GROUPS, GENDERS, MARITAL_STATUSES, RELIGIONS } from '../../../model/people/profile-fields'
-import { as, DAY, PHONE } from '../../kernel/arguments'
+import { as, DAY, PERSONAL_PHONE } from '../../kernel/arguments'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -16,7 +16,7 @@ import { joinerOf } from './joiner'
 const line = z.string().trim().max(300)
 const lines = z.string().trim().max(1000)
 const oneOf = (choices: string[]) => z.enum(['', ...choices])
-const CONTACT = z.object({ name: line, relation: line, phone: PHONE })
+const CONTACT = z.object({ name: line, relation: line, phone: PERSONAL_PHONE })
 
 const ABOUT_YOU = z.object({
   consent: z.literal(true),
@@ -39,8 +39,8 @@ const ABOUT_YOU = z.object({
 })
 
 const CONTACT_AND_FAMILY = z.object({
-  phone: PHONE,
-  whatsapp: PHONE,
+  phone: PERSONAL_PHONE,
+  whatsapp: PERSONAL_PHONE,
   presentAddress: lines,
   permanentAddress: lines,
   emergency: z.array(CONTACT).max(5),

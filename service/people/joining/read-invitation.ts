@@ -5,7 +5,7 @@ import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../../model/people/ch
 import { functionOfDepartment } from '../../../model/people/department-function'
 import { datesIn } from '../../../model/read-dates'
 import { inOneLine, normText } from '../../../model/words'
-import { as, EMAIL, mailedLine, PHONE } from '../../kernel/arguments'
+import { as, EMAIL, mailedLine, PERSONAL_PHONE } from '../../kernel/arguments'
 import { Refusal, refuse } from '../../kernel/refusal'
 import { LONGEST_NAME, tidyName } from '../tidy-name'
 
@@ -48,7 +48,7 @@ export function readInvitation(written: WrittenInvitation, order: DayOrder = 'da
       () => functionOfDepartment(fn) ?? refuse(`What they’ll do has to be one of ${listOf(FUNCTIONS)}.`),
     ),
     title: read(() => as('job title', mailedLine(200, 'job title')).check(inOneLine(title))),
-    phone: read(() => as('phone', PHONE).check(withFirstZero(phone))),
+    phone: read(() => as('phone', PERSONAL_PHONE).check(withFirstZero(phone))),
     start: read(() => dayOf(start, order)),
     type: read(() => oneOf(EMPLOYMENT_TYPES, type, 'employment type')),
     basis: read(() => oneOf(PAY_BASES, basis, 'pay basis')),

@@ -156,6 +156,15 @@ test('two people of one name keep their own rights, and are told apart where a n
   expect((await admin.rpc('people.get', first)).jobTitle).toBe('Supervisor')
 })
 
+test('only those who can approve are offered as managers, and those who have a team already', async () => {
+  const { rafi, lipi } = company.ids
+  const offered = async () => (await company.as('farhana').rpc('people.boot')).team.map(({ id }) => id)
+  expect(await offered()).toContain(company.ids.tanvir)
+  expect(await offered()).not.toContain(rafi)
+  await company.as('farhana').rpc('people.update', lipi, { reportsTo: rafi })
+  expect(await offered()).toContain(rafi)
+})
+
 test('the directory holds an address only where the caller may see it, and nobody who was taken off', async () => {
   const { rafi, tanvir } = company.ids
   company.inside(call => {

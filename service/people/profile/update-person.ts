@@ -15,7 +15,7 @@ import {
   WORK_FIELDS,
 } from '../../../model/people/profile-fields'
 import { listed, normText } from '../../../model/words'
-import { DAY, EMAIL, mailedLine, PHONE } from '../../kernel/arguments'
+import { DAY, EMAIL, mailedLine, PERSONAL_PHONE } from '../../kernel/arguments'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -41,7 +41,7 @@ const CHOICES: Record<string, string[]> = {
 const CONTACT = z.object({
   name: z.string().trim().min(1).max(120),
   relation: z.string().trim().max(60),
-  phone: PHONE.min(1),
+  phone: PERSONAL_PHONE.min(1),
 })
 
 export const PROFILE_CHANGES = z
@@ -52,7 +52,7 @@ export const PROFILE_CHANGES = z
 function shapeOf({ key, kind, options = CHOICES[key] }: ProfileFieldDef): z.ZodType<string> {
   if (key === 'email') return EMAIL
   if (key === 'jobTitle') return mailedLine(500, 'job title')
-  if (key === 'phone' || key === 'whatsapp') return PHONE
+  if (key === 'phone' || key === 'whatsapp') return PERSONAL_PHONE
   if (kind === 'date') return z.union([z.literal(''), DAY])
   if (kind === 'select' && options) return z.enum(['', ...options])
   return z

@@ -1,5 +1,6 @@
 import type { PersonRow, RowResult } from '../../../model/connectors/people-csv'
 import { dayOrderOf } from '../../../model/day-order'
+import { departmentKey } from '../../../model/people/department-function'
 import { isOnStaff } from '../../../model/people/person'
 import { normText } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
@@ -7,6 +8,7 @@ import { randomText } from '../../kernel/ids'
 import { mailsLeft } from '../../kernel/mail'
 import { Refusal, refuse } from '../../kernel/refusal'
 import { checkAddressIsFree } from '../address'
+import { departmentNames } from '../departments'
 import { everyone } from '../everyone'
 import { readInvitation } from '../joining/read-invitation'
 import { checkNamesake } from '../namesakes'
@@ -15,7 +17,7 @@ import { checkNamesake } from '../namesakes'
 interface CheckedRow extends RowResult {
   email: string
   /** unless something is wrong with it */
-  person?: ReturnType<typeof readInvitation> & { id: string; managerId: string }
+  person?: ReturnType<typeof readInvitation> & { id: string; managerId: string; departmentIds: string[] }
 }
 
 /** Finds out whom of a list the company can invite now. It writes nothing, so that nobody's save waits for it. */
@@ -23,6 +25,7 @@ export function checkRows(call: ReadCall, rows: PersonRow[]): CheckedRow[] {
   let left = mailsLeft(call)
   const order = dayOrderOf(rows.map(({ start = '' }) => start))
   const taken = new Map<string, number>()
+  const departments = new Map([...departmentNames(call)].map(([id, name]) => [departmentKey(name), id]))
   const checked = rows.map((sent, place): CheckedRow => {
     const row = { row: place + 1, name: sent.name?.trim() ?? '', email: normText(sent.email ?? '') }
     return attempt(row, () => {
@@ -34,7 +37,8 @@ export function checkRows(call: ReadCall, rows: PersonRow[]): CheckedRow[] {
       checkNamesake(call, row.name, {})
       if (!left) refuse(NO_MAILS_LEFT)
       left--
-      return { ...invitation, id: randomText(), managerId: '' }
+      const department = departments.get(departmentKey(sent.department ?? sent.fn ?? ''))
+      return { ...invitation, id: randomText(), managerId: '', departmentIds: department ? [department] : [] }
     })
   })
   return withManagers(call, rows, checked)

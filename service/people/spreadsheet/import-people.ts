@@ -12,8 +12,7 @@ import { checkRows } from './check-rows'
 export function importPeople(call: ChangeCall, rows: PersonRow[]): PeopleImportResult {
   const checked = checkRows(call, rows)
   const people = checked.flatMap(({ person }) => person ?? [])
-  for (const person of people)
-    addInvited(call, { ...person, departmentIds: [], joining: { invitedBy: call.me.id } })
+  for (const person of people) addInvited(call, { ...person, joining: { invitedBy: call.me.id } })
   if (people.length) {
     const text = `${plural(people.length, 'new person is', 'new people are')} invited to join.`
     call.tell('channels.told', { kind: 'team', text, link: 'people.joining' })

@@ -219,8 +219,11 @@ test('whoever does the work hears of the day that a colleague gave it', async ()
   await save('mita', { id, due: '2026-12-15' })
   for (const due of ['2027-05-01', '2027-06-01']) await save('rafi', { id, due })
   await company.pass({ minutes: 1 })
-  expect((await heard())[0]).toMatch(/^Rafi Ahmed made WEB-1 “Sign the lease” due 1 Jun/)
+  expect((await heard())[0]).toMatch(/^Rafi Ahmed made WEB-1 due 1 Jun.*: “Sign the lease”$/)
   expect(await heard()).toHaveLength(2)
+  await save('mita', { id, cat: 'done' })
+  const [told] = (await company.as('rafi').rpc('notify.list')).items
+  expect(told?.text).toMatch(/ moved WEB-1 to Done: “Sign the lease”$/)
 })
 
 test("work that repeats is nobody's again once whoever did it has left", async () => {

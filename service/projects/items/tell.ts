@@ -60,8 +60,8 @@ export function tellNewDay(call: ChangeCall, before: Rec<Item>[], after: Rec<Ite
       {
         ...{ to: person, kind: 'projects', event: 'work.moved', link: linkTo(items) },
         text: due
-          ? `${call.me.name} made ${namesOf(call, items)} due ${shortDay(due)}`
-          : `${call.me.name} left ${namesOf(call, items)} without a due day`,
+          ? `${call.me.name} made ${withNews(call, items, `due ${shortDay(due)}`)}`
+          : `${call.me.name} left ${withNews(call, items, 'without a due day')}`,
       },
     )
   }
@@ -98,7 +98,7 @@ export function tellFollowers(call: ChangeCall, before: Rec<Item>[], after: Rec<
       to: person,
       kind: 'projects',
       event: 'work.moved',
-      text: `${call.me.name} moved ${namesOf(call, items)} to ${statusOf(call, items)}`,
+      text: `${call.me.name} moved ${withNews(call, items, `to ${statusOf(call, items)}`)}`,
       link: linkTo(items),
     })
 }
@@ -118,6 +118,14 @@ export function byPerson(items: Rec<Item>[], peopleOf: (item: Rec<Item>) => stri
 
 export const namesOf = (call: ReadCall, [first, ...more]: Rec<Item>[]) =>
   first && !more.length ? nameOf(call, first) : plural(more.length + 1, 'item')
+
+/** What became of items, ahead of a title: lists cut long texts at their end. */
+const withNews = (call: ReadCall, items: Rec<Item>[], news: string) => {
+  const [first, ...more] = items
+  return first && !more.length
+    ? `${keyOf(call, first)} ${news}: “${first.title}”`
+    : `${namesOf(call, items)} ${news}`
+}
 
 export const nameOf = (call: ReadCall, item: Rec<Item>) => `${keyOf(call, item)} “${item.title}”`
 

@@ -54,13 +54,17 @@ export function owedToEach(call: ReadCall) {
   return { known, owedTo, daysOf }
 }
 
-/** Of one who leaves, as it stands in the year in which they do. */
 export function leaveDues(call: ReadCall, person: string, lastDay: string) {
-  const types = carriedTypes(call)
-  if (!types.length || !seesTimeOf(call, person)) return []
-  const year = Number([lastDay, todayBd(call.now)].sort()[0]?.slice(0, 4))
-  const owed = sumOf(balancesOf(call, person, { types, year }).map(owedOf))
+  if (!carriedTypes(call).length || !seesTimeOf(call, person)) return []
+  const owed = unusedLeave(call, person, lastDay)
   return [owed ? `${daysText(owed)} of unused leave` : 'No unused leave']
+}
+
+/** Days of one who leaves, as they stand in the year in which they do. */
+export function unusedLeave(call: ReadCall, person: string, lastDay: string) {
+  const types = carriedTypes(call)
+  const year = Number([lastDay, todayBd(call.now)].sort()[0]?.slice(0, 4))
+  return types.length ? sumOf(balancesOf(call, person, { types, year }).map(owedOf)) : 0
 }
 
 const carriedTypes = (call: ReadCall) => leaveTypes(call).filter(({ carryMax }) => carryMax > 0)

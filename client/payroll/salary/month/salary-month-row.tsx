@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { dayMonthShort } from '../../../../model/dates'
 import { formatTaka } from '../../../../model/money-text'
+import { joinNames } from '../../../../model/names'
 import { tinForSave } from '../../../../model/payroll/salary-line'
 import { plural } from '../../../../model/words'
 import { mergeClasses } from '../../../ui/merge-classes'
@@ -69,6 +70,7 @@ function Notes({
     part,
     left,
     began,
+    leaver,
     raised,
     maternity,
     incentive,
@@ -94,6 +96,14 @@ function Notes({
           title="Their first day was put right after this was saved. Change the pay, or the next month takes back what is too much."
         >
           First day {dayMonthShort(began.day)}: {formatTaka(began.pay)} of usual pay since then
+        </Note>
+      )}
+      {leaver && (
+        <Note
+          warns
+          title="All that is owed to whoever leaves is due within 30 working days. Add what this month pays of it in Bonus."
+        >
+          Last day {dayMonthShort(leaver.day)}: {joinNames(leaver.dues)} to settle as well
         </Note>
       )}
       {raised && (
