@@ -426,6 +426,44 @@ test('what a customer pays ahead, and gets back, is theirs by the name on the li
   expect((await decide('EFT TO AARONG 2', ahead)).warning).toContain('৳0.00 is theirs to get back')
 })
 
+/** On paper: the customer kept the VAT of 15,000, so 1,00,000 came, left again, and are owed. */
+test.each([
+  ['CHEQUE', 'RETURNED'],
+  ['RETURNED', 'CHEQUE'],
+])('a cheque that bounced leaves its invoice open, with %s sorted first', async (...sorted) => {
+  const { id: party_id } = await owner().rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
+  const { id } = await owner().rpc('acc.invoice.record', {
+    ...{ mushak_no: 'INV-1', issued_on: '2026-11-01', party_id, party_name: '', account_id: '4010' },
+    ...{ value_p: poisha(100_000_00), vat_bp: 1500, service_from: null, service_to: null },
+  })
+  const owed = async () => (await owner().rpc('acc.invoice.get', id)).owed_p / 100
+  const pays = (vds_p: number): BankDecision => ({
+    ...{ kind: 'match', keys: [`inv:${id}`] },
+    parts: {
+      [`inv:${id}`]: { amount_p: poisha(100_000_00 + vds_p), vds_p: poisha(vds_p), tds_p: poisha(0) },
+    },
+  })
+  await arrive(bank, [
+    [2, 'CHEQUE', 100_000],
+    [3, 'RETURNED', -100_000],
+    [5, 'NEW CHEQUE', 100_000],
+  ])
+  const returned = (await waiting()).find(({ description }) => description === 'RETURNED')
+  for (const line of sorted)
+    await decide(
+      line,
+      line === 'CHEQUE' ? pays(15_000_00) : { kind: 'category', account_id: '2210', party_id },
+    )
+  expect(await owed()).toBe(100_000)
+  expect(accounts()).toMatchObject({ 1210: 100_000, 1320: 15_000 })
+  await owner().rpc('acc.done.undo', [returned?.id ?? ''], 'It was another customer')
+  expect(await owed()).toBe(0)
+  await decide('RETURNED', { kind: 'category', account_id: '2210', party_id })
+  await decide('NEW CHEQUE', pays(0))
+  expect(await owed()).toBe(0)
+  expect(accounts()).toEqual({ 1110: 100_000, 1320: 15_000, 2110: -15_000, 4010: -100_000 })
+})
+
 test('money ahead is a customer’s only where no other contact can be meant', async () => {
   const customers = ['Rahman', 'Rahman Traders', 'Rahman & Sons', 'Karim', 'Karim & Co']
   for (const name of customers) await owner().rpc('acc.party.add', { name, role: 'customer' })
