@@ -439,6 +439,13 @@ test('salaries of a closed month are booked once it is open again', async () => 
     month: '2026-10-01',
     lacks_salaries: true,
   })
+  const october = { from: '2026-10-01', to: '2026-10-31' }
+  const failed = async () =>
+    [
+      await owner.rpc('acc.report.get', 'pl', october),
+      await owner.rpc('acc.pack.get', 'mgmt', { to: october.to }),
+    ].map(({ checks }) => checks.filter(({ ok }) => !ok).map(({ name }) => name))
+  expect(await failed()).toEqual([['Salaries are missing'], ['Salaries are missing']])
   company.clock.now = now
   await owner.rpc('acc.period.reopenRequest', '2026-10', 'Salaries came late')
   const [item] = (await waiting('farhana')).items
@@ -446,6 +453,7 @@ test('salaries of a closed month are booked once it is open again', async () => 
   await company.pass({ minutes: 1 })
   const paid = company.inside(call => balances(call).filter(({ account }) => account === '6010'))
   expect([await missing(), paid]).toMatchObject([[], [{ month: '2026-10', net: taka(30_000) }]])
+  expect(await failed()).toEqual([[], []])
   // so that the next month doesn't close without them
   expect((await owner.rpc('acc.close.get', '2026-11')).items.map(({ key }) => key)).toContain('salaries')
 })
