@@ -449,16 +449,13 @@ test.each([
     [5, 'NEW CHEQUE', 100_000],
   ])
   const returned = (await waiting()).find(({ description }) => description === 'RETURNED')
-  for (const line of sorted)
-    await decide(
-      line,
-      line === 'CHEQUE' ? pays(15_000_00) : { kind: 'category', account_id: '2210', party_id },
-    )
+  const leaves: BankDecision = { kind: 'category', account_id: '2210', party_id }
+  for (const line of sorted) await decide(line, line === 'CHEQUE' ? pays(15_000_00) : leaves)
   expect(await owed()).toBe(100_000)
   expect(accounts()).toMatchObject({ 1210: 100_000, 1320: 15_000 })
   await owner().rpc('acc.done.undo', [returned?.id ?? ''], 'It was another customer')
   expect(await owed()).toBe(0)
-  await decide('RETURNED', { kind: 'category', account_id: '2210', party_id })
+  expect((await decide('RETURNED', leaves)).warning).toContain('invoice INV-1 is open')
   await decide('NEW CHEQUE', pays(0))
   expect(await owed()).toBe(0)
   expect(accounts()).toEqual({ 1110: 100_000, 1320: 15_000, 2110: -15_000, 4010: -100_000 })
@@ -707,6 +704,17 @@ test('what is in the books already is linked, or booked again only by somebody w
   expect(await suggested()).toEqual([['PAPER SHOP', 'guess', 'Office supplies']])
   await decide('PAPER SHOP', paper)
   expect(accounts()).toEqual({ 1110: -1400, 6090: 1400 })
+
+  // two of the same day are offered to a line each
+  const parts = [await post(900, '2026-11-12'), await post(900, '2026-11-12')]
+  await arrive(bank, [
+    [12, 'PART ONE', -900],
+    [12, 'PART TWO', -900],
+  ])
+  const offered = (await waiting()).map(({ suggestion }) => suggestion?.proposal.decision as BankDecision)
+  const ids = offered.flatMap(decision => (decision.kind === 'link' ? decision.journal_id : []))
+  expect(ids.sort()).toEqual(parts.map(({ id }) => id).sort())
+  for (const [at, text] of ['PART ONE', 'PART TWO'].entries()) await decide(text, offered[at] as BankDecision)
 
   // a correction that still says what the bank says keeps its line; another amount frees it
   const change = (amount: number) => ({

@@ -1,5 +1,7 @@
 import { groupBy } from '../../../model/group-by'
+import { joinNames } from '../../../model/names'
 import { poisha, totalOf } from '../../../model/poisha'
+import { pluralWord } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { namesOf, standingFor } from '../contacts/parties'
@@ -33,6 +35,17 @@ function reopenPaidBy(call: ChangeCall, refund: Rec<Journal>) {
       settle(call, id)
       left -= amount
     }
+}
+
+/** Whoever sorts a returned cheque hears what it did. */
+export function reopenedWarning(call: ReadCall, refund: string) {
+  const uses = call.records(Journals).find({ source: AHEAD + refund, reversedBy: '' })
+  const receipts = call.records(InvoiceReceipts).find({ journal: { in: uses.map(({ id }) => id) } })
+  const invoices = { in: receipts.map(({ invoice }) => invoice) }
+  const opened = call.records(Invoices).find({ id: invoices, isOpen: true })
+  if (!opened.length) return undefined
+  const numbers = joinNames(opened.map(({ number }) => number))
+  return `Their payment left again, so ${pluralWord(opened.length, 'invoice')} ${numbers} ${pluralWord(opened.length, 'is', 'are')} open.`
 }
 
 /** The latest first. */
