@@ -5,6 +5,9 @@ import type { MoneyPlace } from './place'
 import type { ProofKind } from './proof'
 import type { UsualVat } from './vat'
 
+/** How a refusal says so: a bill is recorded once more only as another part of it. */
+export const BILL_THERE = 'is in the books already'
+
 /** What a person says of an entry beside what it was for and its day; an intent reads only what it asks for. */
 export interface EntryCard {
   place_id: string

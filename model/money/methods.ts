@@ -85,7 +85,8 @@ export interface MoneyMethods
     intent: IntentId,
     card: EntryCard,
     date: string,
-    more: { ref: string },
+    /** `isPart`: the bill is there, and this paid another part of it */
+    more: { ref: string; isPart?: boolean | undefined },
   ): { id: string; no: string; waits: boolean }
   'acc.entry.get'(id: string): EntryDetail
   'acc.entry.amend'(id: string, change: EntryAmendment): { no: string; carried: boolean; waits: boolean }

@@ -129,7 +129,7 @@ test('whoever paid for the company gets back what the books owe them; the rest i
   const [{ party_id = '' } = {}] = (await owner.rpc('acc.director.get')).rows
   await record('personal_account', { place_id: own, amount_p: taka(500), account_id: '6050' })
   const back = { amount_p: taka(800), party_id, who: 'director' as const }
-  await expect(record('paid_back', back)).rejects.toThrow('Pick what it was for.')
+  await expect(record('paid_back', back)).rejects.toThrow('Pick which kind it is.')
   const { id } = await record('paid_back', { ...back, account_id: '6080' })
   expect(accounts()).toEqual({ 1110: -800, 6050: 500, 6080: 300 })
   await owner.rpc('acc.entry.delete', id, 'It was a mistake')

@@ -255,10 +255,10 @@ export const methods: MethodsOf<MoneyMethods> = {
       as('intent', INTENT),
       as('card', CARD),
       day('date'),
-      as('more', z.object({ ref: z.string().trim().max(80) })),
+      as('more', z.object({ ref: z.string().trim().max(80), isPart: z.boolean().optional() })),
     ],
-    run: (call, intent, card, date, { ref }) => {
-      const { id, no, posted } = recordEntry(call, intent, card, date, ref)
+    run: (call, intent, card, date, { ref, isPart }) => {
+      const { id, no, posted } = recordEntry(call, intent, card, date, ref, isPart)
       if (ref) call.later(linkNumbered, { ref }, { key: ref })
       return { id, no, waits: !posted }
     },

@@ -32,7 +32,12 @@ export function IntentPicker({ state, options, onChange, isOpen }: IntentPickerP
   const tiles = [...new Set([...(data?.intents ?? []), ...(intent ? [intent] : [])])]
     .slice(-3)
     .filter(id => intentOf(id)?.dir === dir && (options.owner || !intentOf(id)?.owner))
-  const pick = (id: IntentId) => onChange(withIntent(state, id, options.places))
+  const pick = (id: IntentId) => {
+    onChange(withIntent(state, id, options.places))
+    // it has a tile now, and what it asks comes into view
+    setUnfolded(isOpen)
+    setSearch('')
+  }
   return (
     <section className="grid grid-cols-1 gap-3">
       {(!isOpen || tiles.length > 0) && (

@@ -1,15 +1,17 @@
 import { ArrowLeft } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
 import { toast } from 'sonner'
-import type { EntryOptions } from '../../../model/money/entry'
+import { BILL_THERE, type EntryOptions } from '../../../model/money/entry'
 import type { EntryDir } from '../../../model/money/intents'
 import { plural } from '../../../model/words'
 import type { MoneyEntryStart } from '../../core/app-events'
 import { rpc } from '../../core/rpc'
 import { translate } from '../../core/strings'
+import { ask } from '../../ui/ask'
 import { useBackLayer } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
+import { errorMessage } from '../../ui/form/error-message'
 import { Field } from '../../ui/form/field'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
@@ -140,7 +142,7 @@ function EntryForm({
     save(
       async () => {
         const whole = await withNewcomer(state)
-        return amend ? correct(amend.id, whole, reason.trim()) : record(whole)
+        return amend ? correct(amend.id, whole, reason.trim()) : recordBill(whole)
       },
       async saved => {
         const { id, no, waits } = saved
@@ -257,11 +259,30 @@ function useNewcomer() {
   }
 }
 
-async function record(state: EntryState) {
+/** A bill may be paid in parts: whoever means that says so. */
+async function recordBill(state: EntryState) {
+  try {
+    return await record(state)
+  } catch (failure) {
+    const message = errorMessage(failure)
+    const isPart =
+      message.includes(BILL_THERE) &&
+      (await ask({
+        title: 'Is this another part of that bill?',
+        body: message,
+        confirm: 'Record as another part',
+        tone: 'neutral',
+      }))
+    if (!isPart) throw failure
+    return record(state, true)
+  }
+}
+
+async function record(state: EntryState, isPart = false) {
   const { intent, date, ref, founder } = state
   const card = cardToSend(state)
   if (!intent || !card) throw new Error('Type the amount.')
-  if (intent !== 'owner_put_in') return rpc('acc.quick.post', intent, card, date, { ref: ref.trim() })
+  if (intent !== 'owner_put_in') return rpc('acc.quick.post', intent, card, date, { ref: ref.trim(), isPart })
   const { place_id, amount_p, person_id, text } = card
   return rpc('acc.founder.capture', {
     ...{ kind: founder.kind, relation: founder.relation, place_id, amount_p, date },

@@ -16,6 +16,7 @@ import { customerCalled } from '../contacts/party-called'
 import { placeLines } from '../entries/foreign-money'
 import { recordEntry } from '../entries/record-entry'
 import { paidBackWarning, toGetBack } from '../invoices/free-ahead'
+import { reopenedWarning } from '../invoices/reopen-bounced'
 import { placeTotals } from '../ledger/balances'
 import { isCommissionPayment } from '../ledger/commission-paid'
 import { type Journal, Journals } from '../ledger/ledger-records'
@@ -103,7 +104,10 @@ function recordAhead(
       entry,
       warning: `This line doesn’t tell which customer it was, so it counts on nobody’s invoices. Say so in ${entry.no}.`,
     }
-  const warning = theirs === undefined ? undefined : paidBackWarning(entry.amount, theirs)
+  const warning =
+    theirs === undefined
+      ? undefined
+      : (reopenedWarning(call, entry.id) ?? paidBackWarning(entry.amount, theirs))
   return {
     entry,
     ...(!decision.party_id && { customer: partyNames(call)(party_id) }),

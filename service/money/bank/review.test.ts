@@ -426,6 +426,41 @@ test('what a customer pays ahead, and gets back, is theirs by the name on the li
   expect((await decide('EFT TO AARONG 2', ahead)).warning).toContain('৳0.00 is theirs to get back')
 })
 
+/** On paper: the customer kept the VAT of 15,000, so 1,00,000 came, left again, and are owed. */
+test.each([
+  ['CHEQUE', 'RETURNED'],
+  ['RETURNED', 'CHEQUE'],
+])('a cheque that bounced leaves its invoice open, with %s sorted first', async (...sorted) => {
+  const { id: party_id } = await owner().rpc('acc.party.add', { name: 'Aarong', role: 'customer' })
+  const { id } = await owner().rpc('acc.invoice.record', {
+    ...{ mushak_no: 'INV-1', issued_on: '2026-11-01', party_id, party_name: '', account_id: '4010' },
+    ...{ value_p: poisha(100_000_00), vat_bp: 1500, service_from: null, service_to: null },
+  })
+  const owed = async () => (await owner().rpc('acc.invoice.get', id)).owed_p / 100
+  const pays = (vds_p: number): BankDecision => ({
+    ...{ kind: 'match', keys: [`inv:${id}`] },
+    parts: {
+      [`inv:${id}`]: { amount_p: poisha(100_000_00 + vds_p), vds_p: poisha(vds_p), tds_p: poisha(0) },
+    },
+  })
+  await arrive(bank, [
+    [2, 'CHEQUE', 100_000],
+    [3, 'RETURNED', -100_000],
+    [5, 'NEW CHEQUE', 100_000],
+  ])
+  const returned = (await waiting()).find(({ description }) => description === 'RETURNED')
+  const leaves: BankDecision = { kind: 'category', account_id: '2210', party_id }
+  for (const line of sorted) await decide(line, line === 'CHEQUE' ? pays(15_000_00) : leaves)
+  expect(await owed()).toBe(100_000)
+  expect(accounts()).toMatchObject({ 1210: 100_000, 1320: 15_000 })
+  await owner().rpc('acc.done.undo', [returned?.id ?? ''], 'It was another customer')
+  expect(await owed()).toBe(0)
+  expect((await decide('RETURNED', leaves)).warning).toContain('invoice INV-1 is open')
+  await decide('NEW CHEQUE', pays(0))
+  expect(await owed()).toBe(0)
+  expect(accounts()).toEqual({ 1110: 100_000, 1320: 15_000, 2110: -15_000, 4010: -100_000 })
+})
+
 test('money ahead is a customer’s only where no other contact can be meant', async () => {
   const customers = ['Rahman', 'Rahman Traders', 'Rahman & Sons', 'Karim', 'Karim & Co']
   for (const name of customers) await owner().rpc('acc.party.add', { name, role: 'customer' })
@@ -669,6 +704,17 @@ test('what is in the books already is linked, or booked again only by somebody w
   expect(await suggested()).toEqual([['PAPER SHOP', 'guess', 'Office supplies']])
   await decide('PAPER SHOP', paper)
   expect(accounts()).toEqual({ 1110: -1400, 6090: 1400 })
+
+  // two of the same day are offered to a line each
+  const parts = [await post(900, '2026-11-12'), await post(900, '2026-11-12')]
+  await arrive(bank, [
+    [12, 'PART ONE', -900],
+    [12, 'PART TWO', -900],
+  ])
+  const offered = (await waiting()).map(({ suggestion }) => suggestion?.proposal.decision as BankDecision)
+  const ids = offered.flatMap(decision => (decision.kind === 'link' ? decision.journal_id : []))
+  expect(ids.sort()).toEqual(parts.map(({ id }) => id).sort())
+  for (const [at, text] of ['PART ONE', 'PART TWO'].entries()) await decide(text, offered[at] as BankDecision)
 
   // a correction that still says what the bank says keeps its line; another amount frees it
   const change = (amount: number) => ({

@@ -10,7 +10,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { departmentNames, everyone } from '../../people'
 import { sharesTwice } from '../owners/book-shares'
-import { founderMoney } from '../owners/founder-money'
+import { founderMoney, unansweredMoney } from '../owners/founder-money'
 import { Places } from '../places/place-records'
 import { challansOfSalaries } from '../tax/salary-tax-deposits'
 import { likeEntries } from './bank-links'
@@ -36,9 +36,9 @@ export function reviewInbox(call: ReadCall, only: ReviewFilter): ReviewInbox {
       ...{ id, file_name: name, problem: problem?.text ?? '' },
       place_name: call.records(Places).need(place).name,
     })),
-    founder: founderMoney(call)
-      .instruments.filter(({ answered, receipts }) => !answered && receipts.length)
-      .map(({ id, name, kind, receipts }) => ({ id, name, kind, received_on: receipts[0]?.date ?? '' })),
+    founder: unansweredMoney(call).map(({ id, name, kind, receipts }) => ({
+      ...{ id, name, kind, received_on: receipts[0]?.date ?? '' },
+    })),
     twins: sharesTwice(call),
   }
 }

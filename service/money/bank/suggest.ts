@@ -62,8 +62,14 @@ export function suggester(call: ReadCall) {
   const taxIn = taxFinder(call)
   const togetherFor = paidTogether(call)
   const sortedLike = remembered((like: string) => sortedAlike(call, like))
+  const offered = new Set<string>()
   return (line: Rec<BankLine>): Suggested | undefined => {
-    const alike = likeEntries(call, line).map(
+    // of two equal payments, each line has its own
+    const like = likeEntries(call, line).sort(
+      (one, other) => Number(offered.has(one.id)) - Number(offered.has(other.id)),
+    )
+    if (like[0]) offered.add(like[0].id)
+    const alike = like.map(
       (entry, _at, { length }): Found => ({
         confidence: length === 1 ? 'sure' : 'likely',
         reason: `${entry.no} of ${shortDate(entry.date)} has the same amount.`,

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { firstAnswers } from '../../../model/compliance/setup'
 import type { MoneyApproval } from '../../../model/money/close'
-import type { EntryCard } from '../../../model/money/entry'
+import { BILL_THERE, type EntryCard } from '../../../model/money/entry'
 import { FIRST_TERMS } from '../../../model/money/founder'
 import type { IntentId } from '../../../model/money/intents'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
@@ -200,16 +200,18 @@ test('a correction that waits can be corrected itself, and what it corrects coun
   expect(spent()).toEqual({ '2026-10': 100, '2026-11': 50 })
 })
 
-test('a numbered bill of a closed month can be corrected, and is paid once under whichever name', async () => {
+test('a numbered bill of a closed month can be corrected, and is paid once or in parts under whichever name', async () => {
   const owner = company.as('ayesha')
   const supplier = async (name: string) => (await owner.rpc('acc.party.add', { name, role: 'supplier' })).id
   const [mill, same] = [await supplier('Meghna Yarn'), await supplier('Meghna Yarn Mills')]
   const bill = (party_id: string, amount: number) => ({
     ...{ place_id: bank, amount_p: taka(amount), account_id: '6090', party_id },
   })
-  const pay = (party: string) =>
-    owner.rpc('acc.quick.post', 'paid_bill', bill(party, 100), '2026-10-10', { ref: 'B-7' })
+  const pay = (party: string, isPart = false) =>
+    owner.rpc('acc.quick.post', 'paid_bill', bill(party, 100), '2026-10-10', { ref: 'B-7', isPart })
   const { id } = await pay(mill)
+  await expect(pay(mill)).rejects.toThrow(BILL_THERE)
+  await pay(mill, true)
   await closeOctober()
   const change = { reason: 'Read it wrongly', intent: 'paid_bill' as const, date: '2026-10-10', ref: 'B-7' }
   expect(await owner.rpc('acc.entry.amend', id, { ...change, card: bill(mill, 130) })).toMatchObject({
@@ -437,6 +439,13 @@ test('salaries of a closed month are booked once it is open again', async () => 
     month: '2026-10-01',
     lacks_salaries: true,
   })
+  const october = { from: '2026-10-01', to: '2026-10-31' }
+  const failed = async () =>
+    [
+      await owner.rpc('acc.report.get', 'pl', october),
+      await owner.rpc('acc.pack.get', 'mgmt', { to: october.to }),
+    ].map(({ checks }) => checks.filter(({ ok }) => !ok).map(({ name }) => name))
+  expect(await failed()).toEqual([['Salaries are missing'], ['Salaries are missing']])
   company.clock.now = now
   await owner.rpc('acc.period.reopenRequest', '2026-10', 'Salaries came late')
   const [item] = (await waiting('farhana')).items
@@ -444,6 +453,7 @@ test('salaries of a closed month are booked once it is open again', async () => 
   await company.pass({ minutes: 1 })
   const paid = company.inside(call => balances(call).filter(({ account }) => account === '6010'))
   expect([await missing(), paid]).toMatchObject([[], [{ month: '2026-10', net: taka(30_000) }]])
+  expect(await failed()).toEqual([[], []])
   // so that the next month doesn't close without them
   expect((await owner.rpc('acc.close.get', '2026-11')).items.map(({ key }) => key)).toContain('salaries')
 })

@@ -263,7 +263,7 @@ function counterAccount({ id, asks, account, accounts }: EntryIntent, card: Entr
 function pickedAccount({ account, accounts }: Pick<EntryIntent, 'account' | 'accounts'>, card: EntryCard) {
   const picked = accountOf(card.account_id ?? '')
   if (!picked || picked.control || (accounts && !accounts.includes(picked.type)))
-    return account && !card.account_id ? account : refuse('Pick what it was for.')
+    return account && !card.account_id ? account : refuse('Pick which kind it is.')
   return picked.code
 }
 

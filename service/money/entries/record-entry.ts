@@ -1,7 +1,8 @@
-import { monthYear } from '../../../model/dates'
-import type { EntryCard } from '../../../model/money/entry'
+import { monthYear, shortDate } from '../../../model/dates'
+import { BILL_THERE, type EntryCard } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
 import type { EntryAmendment } from '../../../model/money/methods'
+import { formatMoney } from '../../../model/money-text'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -14,12 +15,20 @@ import { type EntryDraft, type LineDraft, post, reverse } from '../ledger/post'
 import { replacedLines } from '../ledger/replaced-lines'
 import { receiptOf } from '../owners/founder-money'
 import { Instruments } from '../owners/founder-records'
-import { type BuiltEntry, buildEntry } from './build-entry'
+import { buildEntry } from './build-entry'
 import { changeObstacle } from './entry-rights'
 import { carryProofs } from './proofs'
 
-export function recordEntry(call: ChangeCall, intent: IntentId, card: EntryCard, date: string, ref: string) {
+export function recordEntry(
+  call: ChangeCall,
+  intent: IntentId,
+  card: EntryCard,
+  date: string,
+  ref: string,
+  isPart = false,
+) {
   const { entry, lines } = quickEntry(call, { intent, card, date, ref })
+  if (!isPart) checkBill(call, entry)
   const journal = post(call, entry, lines)
   payOldest(call, journal)
   return journal
@@ -43,6 +52,7 @@ export function amendEntry(call: ChangeCall, id: string, change: EntryAmendment)
     shape === 'founder'
       ? receiptOf(call, call.records(Instruments).need(source), { ...change.card, date })
       : quickEntry(call, change, corrects)
+  if (!isSameBill(entry, journal)) checkBill(call, entry, corrects)
   const corrected = post(call, { ...entry, source, corrects, why: reason }, lines, { after })
   payOldest(call, corrected)
   return {
@@ -85,7 +95,6 @@ function quickEntry(
     (person, role) => partyOfPerson(call, person, role, role === 'director').id,
     replacedLines(call, corrects),
   )
-  checkBill(call, built, ref, corrects)
   const { party, amount, what, lines, place } = built
   return {
     entry: {
@@ -96,8 +105,13 @@ function quickEntry(
   }
 }
 
-/** The same bill of the same supplier is paid once, however its number is typed; one that is being corrected may wait to be undone. */
-function checkBill(call: ChangeCall, { party }: BuiltEntry, ref: string, corrects = '') {
+type Bill = Pick<EntryDraft, 'party' | 'ref'>
+
+const isSameBill = (one: Bill, other: Bill) =>
+  one.party === other.party && one.ref?.toLowerCase() === other.ref?.toLowerCase()
+
+/** However its number is typed, a bill is paid once, or in parts by somebody who says so; one that is being corrected may wait to be undone. */
+function checkBill(call: ChangeCall, { party, ref }: Bill, corrects = '') {
   if (!ref || !party) return
   const journals = call.records(Journals)
   const theirs = { party: { in: namesOf(call, party) } }
@@ -108,5 +122,8 @@ function checkBill(call: ChangeCall, { party }: BuiltEntry, ref: string, correct
   const known = journals
     .find({ ...theirs, ref: { in: alike } })
     .find(({ id, reversedBy, reverses }) => id !== corrects && !reversedBy && !reverses)
-  if (known) refuse(`Bill ${ref} from ${partyNames(call)(party)} is in the books already: ${known.no}.`)
+  if (known)
+    refuse(
+      `Bill ${ref} from ${partyNames(call)(party)} ${BILL_THERE}: ${known.no} of ${shortDate(known.date)}, ${formatMoney(known.amount)}.`,
+    )
 }

@@ -6,6 +6,7 @@ import { isPaidAhead } from './free-ahead'
 import { InvoiceReceipts } from './invoice-records'
 import { debtsBy, noteMovedDues } from './moved-dues'
 import { dueTo, overpaidInvoicesOf } from './open-invoices'
+import { reopenBounced } from './reopen-bounced'
 import { reopenPaidBack, setOff } from './set-off'
 import { settle } from './settle'
 import { spreadPayment } from './spread-payment'
@@ -25,7 +26,8 @@ export function payOldest(call: ChangeCall, journal: Rec<Journal>) {
   if (dir === 'out' && card?.account_id === '2210' && party && posted) {
     takePaidAhead(call, party, date)
     takeUnusedPayments(call, party)
-    return reopenPaidBack(call, journal)
+    reopenPaidBack(call, journal)
+    return reopenBounced(call, journal)
   }
   if (intent !== 'customer_paid' || !party) return
   if (corrects && !posted && !call.records(Journals).need(corrects).reversedBy) return
@@ -33,6 +35,7 @@ export function payOldest(call: ChangeCall, journal: Rec<Journal>) {
   spreadPayment(call, journal, { party, gross: amount + vds + tds, vds, tds })
   if (posted) takeUnusedPayments(call, party)
   setOff(call, journal)
+  if (posted) reopenBounced(call, journal)
 }
 
 function followJournal(call: ChangeCall, journal: Rec<Journal>) {

@@ -13,6 +13,7 @@ import { keptTax } from '../tax/kept-tax'
 import { InvoiceReceipts, type StoredInvoice } from './invoice-records'
 import { keptVat } from './kept-vat'
 import { needBookedInvoice, needInvoice } from './record-invoice'
+import { reopenBounced } from './reopen-bounced'
 import { setOff } from './set-off'
 import { settle } from './settle'
 
@@ -107,5 +108,7 @@ export function noteReceipt(
     ...{ section: tds ? section : '', taxFinal, journal, undone: false },
   })
   settle(call, invoice.id)
-  if (gross > 0) setOff(call, entry)
+  if (gross <= 0) return
+  setOff(call, entry)
+  if (entry.posted) reopenBounced(call, entry)
 }

@@ -52,7 +52,7 @@ export function payWithAhead(call: ChangeCall, payment: Rec<Journal>) {
 }
 
 /** An invoice opens as it gets into the books, and again when what paid it is undone. */
-function whatMayPay(call: ReadCall, { id, journal, issuedOn }: Rec<StoredInvoice>) {
+export function whatMayPay(call: ReadCall, { id, journal, issuedOn }: Rec<StoredInvoice>) {
   const journals = call.records(Journals)
   const undone = call
     .records(InvoiceReceipts)
@@ -85,7 +85,7 @@ interface Use {
   day: string
 }
 
-function bookUse(call: ChangeCall, { invoice, payment, gross, day }: Use) {
+export function bookUse(call: ChangeCall, { invoice, payment, gross, day }: Use) {
   const { id, party, number } = invoice
   const { vds_p: kept = 0, tds_p: tds = 0 } = payment.card ?? {}
   const vds = gross > 0 ? Math.round((kept * gross) / (payment.amount + kept + tds)) : 0

@@ -126,7 +126,7 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
   const add = async (name: string) => (await owner.rpc('acc.party.add', { name, role: 'customer' })).id
   const [kept, double] = [await add('Aarong'), await add('Aarong Ltd')]
   let isOne = false
-  const roll = dice(15_485_863)
+  const roll = dice(99_991)
   const one = <Item>(items: Item[]) => items[roll(items.length)]
   const day = () => `2026-${one(['08', '09', '10'])}-${10 + roll(15)}`
   const some = () => poisha((1 + roll(2000)) * 100)
@@ -264,6 +264,7 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
       () => pay('other_in', some(), { account_id: '2210' }),
       () => pay('other_out', some(), { account_id: '2210' }),
       () => pay('other_out', poisha(ahead + free + due), { account_id: '2210' }),
+      () => pay('other_out', paid?.amount, { account_id: '2210' }),
       () => move('1210', '2210', free + due),
       () => move('2210', '1210', ahead),
       async () => {

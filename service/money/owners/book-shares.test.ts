@@ -201,6 +201,7 @@ test('money for shares, and for a revenue share, goes back to whom it came from'
   // nobody is asked about money that went back, and it can't become share money any more
   const { needs } = await owner().rpc('acc.overview.get')
   expect(needs.filter(({ text }) => text.includes('money came in'))).toEqual([])
+  expect((await owner().rpc('acc.review.inbox', 'all')).founder).toEqual([])
   const [karims] = (await owner().rpc('acc.founder.list')).instruments.filter(one =>
     one.name.startsWith('Karim'),
   )

@@ -19,6 +19,7 @@ import { type BookSums, bookSums } from './book-sums'
 import { cashSummary } from './cash-summary'
 import { spanColumn, spansOf } from './columns'
 import { directorsReport } from './directors'
+import { lackingSalaries } from './lacking-salaries'
 import { owedReport } from './owed'
 import { profitAndLoss } from './profit-and-loss'
 import { openSheet } from './sheet'
@@ -79,7 +80,7 @@ function content(
     isCompared ? withChange({ columns, lines }) : { columns, lines }
   switch (kind) {
     case 'pl':
-      return shown(profitAndLoss(sheet))
+      return { ...shown(profitAndLoss(sheet)), checks: hasSalaries(call, { from, to }) }
     case 'bs':
       return checked(
         shown(balanceSheet(sheet, books.begin, day => financialYear(call, day), vatSides(call, books))),
@@ -115,6 +116,13 @@ function withChange({ columns, lines }: Content): Content {
       return { ...line, values_p: [...line.values_p, now == null ? null : poisha(now - (before ?? 0))] }
     }),
   }
+}
+
+/** Without its people's pay, a month shows a profit that nobody made. */
+function hasSalaries(call: ReadCall, span: { from: string; to: string }) {
+  const lacking = lackingSalaries(call, span)
+  const detail = `The books lack those of ${lacking}, so costs are higher and profit is lower than this.`
+  return lacking ? [{ name: 'Salaries are missing', ok: false, detail }] : []
 }
 
 /** Holds figures that are added up apart against each other, in every column. */

@@ -1,4 +1,4 @@
-import { addDays, monthEnd, monthYear, shortDate, todayBd } from '../../../../model/dates'
+import { addDays, shortDate, todayBd } from '../../../../model/dates'
 import { accountLabel, KEPT_THINGS } from '../../../../model/money/chart'
 import type { ReportDataset } from '../../../../model/money/reports'
 import type { StatementsExtra } from '../../../../model/money/statements'
@@ -7,11 +7,11 @@ import { joinNames } from '../../../../model/names'
 import type { ReadCall } from '../../../kernel/call'
 import { shareCapitalOn } from '../../../secretarial'
 import { booksOf, financialYear } from '../../books'
-import { monthsWithoutSalaries } from '../../ledger/book-salaries'
 import { Journals } from '../../ledger/ledger-records'
 import { unansweredMoney } from '../../owners/founder-money'
 import type { BookSums } from '../book-sums'
 import { spanColumn } from '../columns'
+import { lackingSalaries } from '../lacking-salaries'
 import { INCOME_TAX, PROFIT_ACCOUNTS } from '../profit-and-loss'
 import { openSheet } from '../sheet'
 import { vatSides } from '../vat-sides'
@@ -141,9 +141,7 @@ function needsOf(call: ReadCall, { sum }: BookSums, span: { from: string; to: st
   const { to } = span
   const [issued, capital] = [shareCapitalOn(call, to), sum({ accounts: ['3010'], sign: -1, to })]
   const profit = sum({ accounts: PROFIT_ACCOUNTS, sign: -1, ...span })
-  const today = todayBd(call.now)
-  const over = monthEnd(today, -1)
-  const lacking = monthsWithoutSalaries(call, span.from.slice(0, 7), (to < over ? to : over).slice(0, 7))
+  const lacking = lackingSalaries(call, span)
   const refundable = '2036'
   const unanswered = unansweredMoney(call).flatMap(({ account, receipts, name }) =>
     account === refundable && receipts.some(({ date }) => date <= to) ? name : [],
@@ -156,10 +154,7 @@ function needsOf(call: ReadCall, { sum }: BookSums, span: { from: string; to: st
   )
   const below = KEPT_THINGS.filter(code => sum({ accounts: [code], to }) < 0)
   const needs: [isNeeded: boolean, text: string][] = [
-    [
-      lacking.length > 0,
-      `Bring the salaries of ${joinNames(lacking.map(monthYear))} into the books: costs and profit lack them.`,
-    ],
+    [Boolean(lacking), `Bring the salaries of ${lacking} into the books: costs and profit lack them.`],
     [
       booksOf.get(call).state === 'setup',
       'Finish setting up Money: until then the opening balances can change.',

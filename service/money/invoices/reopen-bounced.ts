@@ -1,0 +1,73 @@
+import { groupBy } from '../../../model/group-by'
+import { joinNames } from '../../../model/names'
+import { poisha, totalOf } from '../../../model/poisha'
+import { pluralWord } from '../../../model/words'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { namesOf, standingFor } from '../contacts/parties'
+import { type Journal, Journals } from '../ledger/ledger-records'
+import { freeAhead } from './free-ahead'
+import { AHEAD, InvoiceReceipts, Invoices } from './invoice-records'
+import { settle } from './settle'
+import { bookUse, whatMayPay } from './take-paid-ahead'
+
+/** Their cheque bounced, and both of its bank lines can be sorted in either order. */
+export function reopenBounced(call: ChangeCall, journal: Rec<Journal>) {
+  if (journal.dir === 'out') return reopenPaidBy(call, journal)
+  for (const refund of alike(call, journal, 'out'))
+    if (refund.card?.account_id === '2210' && refund.date >= journal.date) reopenPaidBy(call, refund)
+}
+
+/**
+ * Where all that a payment brought left again, and wasn't theirs to get back, it paid nothing: its invoices are open again.
+ * What they kept of it for the government stays, as their next payment brings the same amount.
+ */
+function reopenPaidBy(call: ChangeCall, refund: Rec<Journal>) {
+  const money = freeAhead(call, refund.party).find(({ id, left }) => id === refund.id && left < 0)
+  const payments = money ? alike(call, refund, 'in').filter(({ date }) => date <= refund.date) : []
+  let left = -(money?.left ?? 0)
+  for (const payment of payments)
+    for (const [id, arrived] of countedOn(call, payment)) {
+      const invoice = call.records(Invoices).need(id)
+      const amount = Math.min(left, arrived)
+      if (!money || amount <= 0 || !whatMayPay(call, invoice)(money)) continue
+      bookUse(call, { invoice, payment: refund, gross: poisha(-amount), day: refund.date })
+      settle(call, id)
+      left -= amount
+    }
+}
+
+/** Whoever sorts a returned cheque hears what it did. */
+export function reopenedWarning(call: ReadCall, refund: string) {
+  const uses = call.records(Journals).find({ source: AHEAD + refund, reversedBy: '' })
+  const receipts = call.records(InvoiceReceipts).find({ journal: { in: uses.map(({ id }) => id) } })
+  const invoices = { in: receipts.map(({ invoice }) => invoice) }
+  const opened = call.records(Invoices).find({ id: invoices, isOpen: true })
+  if (!opened.length) return undefined
+  const numbers = joinNames(opened.map(({ number }) => number))
+  return `Their payment left again, so ${pluralWord(opened.length, 'invoice')} ${numbers} ${pluralWord(opened.length, 'is', 'are')} open.`
+}
+
+/** The latest first. */
+const alike = (call: ReadCall, { party, amount }: Journal, dir: 'in' | 'out') =>
+  call
+    .records(Journals)
+    .find(
+      { party: { in: namesOf(call, standingFor(call)(party)) }, amount, reversedBy: '', posted: { from: 1 } },
+      { by: 'posted', down: true },
+    )
+    .filter(entry => entry.dir === dir && !entry.reverses)
+
+/** The invoices that a payment counts on, with what arrived for them and didn't leave again. */
+function countedOn(call: ReadCall, { id }: Rec<Journal>) {
+  const receipts = call.records(InvoiceReceipts)
+  const uses = call.records(Journals).find({ source: AHEAD + id, reversedBy: '' })
+  const own = receipts
+    .find({ journal: { in: [id, ...uses.map(use => use.id)] } })
+    .filter(({ undone }) => !undone)
+  return [...groupBy(own, ({ invoice }) => invoice)].map(([invoice, parts]) => {
+    const standing = receipts.find({ invoice }).filter(({ undone }) => !undone)
+    const arrivedOf = (some: typeof own) => totalOf(some, ({ gross, vds, tds }) => poisha(gross - vds - tds))
+    return [invoice, Math.min(arrivedOf(parts), arrivedOf(standing))] as const
+  })
+}
