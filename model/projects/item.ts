@@ -79,6 +79,8 @@ export interface ItemChanges {
 /** Without an id it makes a new item. */
 export interface ItemSave extends ItemChanges {
   id?: string | undefined
+  /** the chat message that a new one comes of: its files come along */
+  message?: number | undefined
   /** lists as they were on the sender's screen: what others put in or took out since then stays so */
   seen?: Pick<ItemChanges, 'labelIds' | 'links' | 'files'> | undefined
 }

@@ -1,11 +1,11 @@
 import { raise } from '../../core/app-events'
-import { deviceStorage } from '../../core/device-storage'
+import { personalStorage } from '../../core/personal-storage'
 import { OPEN_KEY, type VexoStore } from './vexo-store'
 
 /** Whether the panel is open, also the next time the app is. */
 export function panelOf({ now, change }: VexoStore) {
   function setOpen(open: boolean) {
-    deviceStorage.set(OPEN_KEY, open ? '1' : '0')
+    personalStorage.set(OPEN_KEY, open ? '1' : '0')
     change({ open, unseen: 0 })
   }
 

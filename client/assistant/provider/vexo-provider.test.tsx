@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { VexoConsent } from '../../../model/assistant/consent'
 import { raise } from '../../core/app-events'
 import { setToken, setViewAs } from '../../core/identity'
+import { personalStorage } from '../../core/personal-storage'
 import { fakeScreen, fakeService, fakeVexo } from '../../core/testing'
 import { useVexo } from '../../core/vexo'
 import { VexoProvider } from './vexo-provider'
@@ -57,7 +58,7 @@ test('⌘J opens and closes it from anywhere, also the next time', async () => {
   await user.click(screen.getByLabelText('closed'))
   await user.keyboard('{Control>}j{/Control}')
   screen.getByLabelText('open')
-  expect(localStorage.getItem(OPEN_KEY)).toBe('1')
+  expect(personalStorage.get(OPEN_KEY)).toBe('1')
   await user.keyboard('{Control>}{Shift>}j{/Shift}{/Control}{Control>}{Alt>}j{/Alt}{/Control}')
   screen.getByLabelText('open')
   cleanup()
@@ -72,6 +73,19 @@ test('⌘J opens and closes it from anywhere, also the next time', async () => {
   screen.getByLabelText('closed')
 })
 
+test('whoever signs in next finds it closed, also by a link that opens the app anew', async () => {
+  fakeService()
+  show()
+  await user.keyboard('{Control>}j{/Control}')
+  screen.getByLabelText('open')
+  cleanup()
+  const left = { ...localStorage }
+  setToken('nila')
+  Object.assign(localStorage, left)
+  show()
+  screen.getByLabelText('closed')
+})
+
 test('who looks as somebody else has no assistant', () => {
   const service = fakeService()
   setViewAs('karim')
@@ -82,7 +96,7 @@ test('who looks as somebody else has no assistant', () => {
 })
 
 test('who opens it is asked for consent, once', async () => {
-  localStorage.setItem(OPEN_KEY, '1')
+  personalStorage.set(OPEN_KEY, '1')
   fakeService(({ fn }) => ({ ok: true, data: fn === 'vexo.boot' ? { ...fakeVexo().boot, consent } : null }))
   show()
   await screen.findByRole('dialog', { name: 'Before Vexo helps' })

@@ -1,6 +1,6 @@
 import type { VexoBoot, VexoConfirm, VexoMessage, VexoTask } from '../../../model/assistant/conversation'
-import { deviceStorage } from '../../core/device-storage'
 import { listeners } from '../../core/listeners'
+import { personalStorage } from '../../core/personal-storage'
 
 /** What the assistant's parts share. Events of a run change it faster than it's drawn, so it's kept outside React. */
 export interface VexoState {
@@ -20,6 +20,7 @@ export interface VexoState {
   consentDeclined: boolean
 }
 
+/** Left open by somebody, it would cover the first page of whoever signs in next. */
 export const OPEN_KEY = 'vkx-vexo'
 export const NEW_CONVERSATION = { thread: '', title: '', msgs: [], confirms: {} }
 
@@ -27,7 +28,7 @@ export function vexoStore() {
   const changes = listeners()
   let state: VexoState = {
     ...NEW_CONVERSATION,
-    open: deviceStorage.get(OPEN_KEY) === '1',
+    open: personalStorage.get(OPEN_KEY) === '1',
     running: false,
     unseen: 0,
     draft: '',

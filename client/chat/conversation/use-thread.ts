@@ -4,7 +4,7 @@ import type { ChatBoot, ChatChannel, ChatMessage, ThreadPage } from '../../../mo
 import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { type MessageDraft, optimisticMessage, resendDraft } from '../composer/message-draft'
-import { type ChatStreamEvent, onChatEvent, reloadChat } from '../data/chat-store'
+import { type ChatStreamEvent, onChatEvent, reloadChat, setActiveThread } from '../data/chat-store'
 import { loadCards, mergeMessage, mergeRead } from '../data/merge-message'
 import { chatOutbox } from '../data/outbox'
 import { onPosting, postMessage, sendLeft, withPosting } from '../data/post-message'
@@ -80,6 +80,22 @@ export function useThread({ root, channel, me, onClose }: Asked) {
   }
   const begin = useEffectEvent(reload)
   useEffect(() => void begin(), [])
+  useEffect(() => {
+    setActiveThread(root)
+    return () => setActiveThread(0)
+  }, [root])
+
+  /** an answer came while somebody looked elsewhere */
+  const isBehind = useRef(false)
+  const comeBack = useEffectEvent(() => {
+    if (document.hidden || !isBehind.current) return
+    isBehind.current = false
+    void reload()
+  })
+  useEffect(() => {
+    document.addEventListener('visibilitychange', comeBack)
+    return () => document.removeEventListener('visibilitychange', comeBack)
+  }, [])
 
   const loadOlder = async () => {
     const first = thread.replies.find(({ id }) => id > 0)
@@ -105,6 +121,8 @@ export function useThread({ root, channel, me, onClose }: Asked) {
       const { message } = event
       if (message.parentId !== root) return
       if (message.clientId) chatOutbox.done(message.clientId)
+      if (document.hidden) isBehind.current = true
+      else if (message.authorId !== me.id) tellSeen(root)
       setReplies(list => mergeMessage(list, message))
       return void loadCards([message], setReplies)
     }
@@ -137,6 +155,9 @@ export function useThread({ root, channel, me, onClose }: Asked) {
     },
   }
 }
+
+/** To read a thread, even none of its answers, is to have seen what concerns the reader in it. */
+const tellSeen = (root: number) => void rpc('chat.thread', root, { before: root }).catch(() => {})
 
 /** The newest answers, back to the first of those that are here: each may have changed. */
 async function readThread(root: number, from = Number.MAX_SAFE_INTEGER): Promise<ThreadPage> {

@@ -1,7 +1,10 @@
+import { act } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { LiveEvent } from '../../../model/live-events'
 import { fakeService } from '../../core/testing'
 import { bootOf, conversation, messageFrom } from '../testing'
+
+vi.mock('../../core/notify-sound', () => ({ playDing() {} }))
 
 beforeEach(() => {
   sessionStorage.clear()
@@ -49,6 +52,22 @@ test('a message is counted once, whether it is heard before, while or after the 
   }
   await store.reloadChat()
   await untilUnread(4)
+})
+
+test('a mention in a thread waits in Activity until that thread is open, also beside an open conversation', async () => {
+  const { store } = await openStore(2)
+  const { renderHook } = await import('@testing-library/react')
+  const { result } = renderHook(() => store.useChat())
+  store.setActiveChannel('general')
+  const nameMe = (id: number) => {
+    const mentions = [bootOf([]).me.id]
+    const message = messageFrom('rafi', { id, clientId: `c${id}`, parentId: 1, mentions })
+    act(() => void hear({ t: 'chat.message', channelId: 'general', message }))
+    return result.current.boot
+  }
+  expect(nameMe(3)).toMatchObject({ activity: 1, channels: [{ mentions: 0 }] })
+  store.setActiveThread(1)
+  expect(nameMe(4)).toMatchObject({ activity: 1 })
 })
 
 test('what was read on another device counts no more, also when it is heard while conversations are read', async () => {

@@ -49,6 +49,7 @@ let loadedAt = 0
 let started = false
 let isListening = false
 let active = ''
+let activeThread = 0
 const changes = listeners()
 const events = listeners<[ChatStreamEvent]>()
 
@@ -57,6 +58,7 @@ onIdentityChange(() => {
   loadedAt = 0
   isListening = false
   active = ''
+  activeThread = 0
   if (started) show({ error: '' })
 })
 
@@ -172,6 +174,11 @@ export function setActiveChannel(id: string) {
   active = id
 }
 
+/** The first message of the thread that somebody looks at; 0 when none is open. */
+export function setActiveThread(root: number) {
+  activeThread = root
+}
+
 export function patchChannel(id: string, fields: Partial<ChatChannel>) {
   const { boot } = chat
   if (!boot) return
@@ -262,7 +269,9 @@ function withMessage(boot: ChatBoot, message: ChatMessage): ChatBoot {
   const { isNews, isMentioned } = concernOf(message, boot.me.id)
   const inMain = isMain(message)
   const counts = isNews && !(inMain && id <= channel.lastId)
-  const activity = counts && (isMentioned || channel.kind === 'dm') ? 1 : 0
+  // reading a conversation leaves unseen what was said in its threads
+  const isUnseen = inMain ? counts : isNewInThread(message, boot.me.id)
+  const activity = isUnseen && (isMentioned || channel.kind === 'dm') ? 1 : 0
   const channels = boot.channels.map(one =>
     one === channel
       ? {
@@ -286,6 +295,9 @@ function concernOf({ channelId, authorId, kind, mentions, mentionAll }: ChatMess
     isMentioned: !isMine && (mentions.includes(me) || mentionAll),
   }
 }
+
+const isNewInThread = ({ authorId, parentId }: ChatMessage, me: string) =>
+  authorId !== me && (activeThread !== parentId || document.hidden)
 
 /** Stands in the conversation itself, not only in a thread. */
 export const isMain = ({ parentId, alsoChannel }: ChatMessage) => !parentId || alsoChannel

@@ -12,6 +12,7 @@ import { dueDateText } from '../../../model/due-date-text'
 import { plural } from '../../../model/words'
 import { Checkbox } from '../../ui/checkbox'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { passFocusOn } from '../../ui/pass-focus-on'
 import { useCompliance } from '../data/use-compliance'
 import { useToggleDone } from '../data/use-task-update'
@@ -64,7 +65,7 @@ export function TaskRow({ task, compact = false, picked = false, onPick, tour }:
               compact ? 'line-clamp-2' : 'line-clamp-2 sm:line-clamp-1',
             )}
           >
-            {task.t}
+            <OutsideText>{task.t}</OutsideText>
             <span className="sr-only">, {label}</span>
           </span>
           <span className="mt-0.5 block text-compact text-muted">

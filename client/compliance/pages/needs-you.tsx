@@ -6,6 +6,7 @@ import { dueWords } from '../../../model/dates'
 import { lowerFirst, plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { useCompliance } from '../data/use-compliance'
 import { GroupHeading } from '../kit/group-heading'
 import { type SetupStep, useSetupSteps } from './setup-steps'
@@ -13,8 +14,8 @@ import { useOpenList } from './use-open-list'
 
 interface Row {
   key: string
-  title: string
-  sub: string
+  title: ReactNode
+  sub: ReactNode
   onClick(): void
 }
 
@@ -53,7 +54,7 @@ function useWaitingRows(): Row[] {
     task => !isTaskOpen(task) && !hasProof(boot, task) && (me.admin || task.doneBy === me.id),
   )
   const titleOf = (id: string) => tasks.find(task => task.id === id)?.t
-  const row = (key: string, title: string, sub: string, onClick: () => void): Row => ({
+  const row = (key: string, title: ReactNode, sub: ReactNode, onClick: () => void): Row => ({
     key,
     title,
     sub,
@@ -63,10 +64,12 @@ function useWaitingRows(): Row[] {
     ...asked.map(({ id, ask, by, task, due }) =>
       row(
         id,
-        ask,
-        [`${nameOf(by)} asked you`, titleOf(task), due && dueWords(daysUntil(due, today))]
-          .filter(Boolean)
-          .join(' · '),
+        <OutsideText>{ask}</OutsideText>,
+        <>
+          {nameOf(by)} asked you
+          {titleOf(task) && <OutsideText> · {titleOf(task)}</OutsideText>}
+          {due && ` · ${dueWords(daysUntil(due, today))}`}
+        </>,
         () => openTask(task, 'ups'),
       ),
     ),

@@ -34,7 +34,7 @@ export function CareersPreview({ site, jobs }: CareersPreviewProps) {
       </div>
       <div
         className={mergeClasses(
-          'overflow-clip border-foreground/80 bg-background',
+          'overflow-clip border-[#17171c] bg-background dark:border-[#3a3a44]',
           isPhone
             ? 'mx-auto w-full max-w-[360px] rounded-[32px] border-8'
             : 'rounded-lg border border-line-strong',

@@ -9,6 +9,7 @@ import { useStep } from '../../ui/form/use-saving'
 import { MetaLine } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
 import { MoreRows } from '../../ui/more-rows'
+import { OutsideText } from '../../ui/outside-text'
 import { ErrorState } from '../../ui/states'
 import { TitledCard } from '../../ui/titled-card'
 import { writtenDay } from '../day-of'
@@ -60,11 +61,11 @@ export function SentDocumentsCard({ personId, name, isOwn }: ProfilePartProps) {
               className="no-hit flex w-full items-center gap-3 rounded-md px-2 py-2 text-left transition-colors hover:bg-hover"
             >
               <span className="min-w-0 grow">
-                <span
+                <OutsideText
                   className={mergeClasses('block truncate text-sm', revoked && 'text-muted line-through')}
                 >
                   {title}
-                </span>
+                </OutsideText>
                 <MetaLine items={[ref, `From ${from}`, writtenDay(at)]} />
               </span>
               <span

@@ -2,6 +2,7 @@ import { Check, CircleCheck } from 'lucide-react'
 import type { RegisterEntry } from '../../../model/letters/sending'
 import { plural } from '../../../model/words'
 import { MetaLine, Row } from '../../ui/layout'
+import { OutsideText } from '../../ui/outside-text'
 import { writtenDay } from '../day-of'
 import { DocIcon } from '../doc-icon'
 import { SignatureState } from '../signature-state'
@@ -13,7 +14,9 @@ export function RegisterRow({ entry, onOpen }: { entry: RegisterEntry; onOpen():
     <Row onClick={onOpen} className="max-sm:flex-wrap max-sm:gap-y-1">
       <DocIcon kind={kindOf(entry)} />
       <span className="min-w-0 flex-1 max-sm:basis-4/5">
-        <span className="line-clamp-2 font-medium text-sm">{person ? `${kindName} · ${person}` : title}</span>
+        <span className="line-clamp-2 font-medium text-sm">
+          {person ? `${kindName} · ${person}` : <OutsideText>{title}</OutsideText>}
+        </span>
         <MetaLine items={[ref, writtenDay(at), by]} className="sm:truncate" />
       </span>
       <span className="flex shrink-0 items-center gap-1.5 text-compact text-muted max-sm:ml-[30px]">

@@ -15,7 +15,8 @@ export interface CalendarEntry extends DayItem {
   projectId: string
   ownerId: string
   sig: DateClass
-  meta: string
+  /** who and what it belongs to */
+  meta: (string | { project: string })[]
   issue?: WorkItem
 }
 
@@ -43,7 +44,7 @@ export function calendarEntries(boot: ProjectsBoot, issues: WorkItem[]): Calenda
         projectId: issue.projectId,
         ownerId: issue.assigneeId,
         ...classed(dateClass(issue.due, cat === 'done', today)),
-        meta: joined([owner, issue.key, live(issue.projectId)?.name]),
+        meta: [owner, issue.key, ...named(live(issue.projectId))],
         issue,
       },
     ]
@@ -62,13 +63,14 @@ export function calendarEntries(boot: ProjectsBoot, issues: WorkItem[]): Calenda
         projectId,
         ownerId: project.leadId,
         ...classed(dateClass(target, isDone, today)),
-        meta: joined(['Milestone', project.name, `${progress}% done`]),
+        meta: ['Milestone', ...named(project), `${progress}% done`],
       },
     ]
   })
   const targets = projects.filter(isLive).flatMap((project): CalendarEntry[] => {
     const { id, name, target, status, progress, leadId } = project
     if (!target) return []
+    const lead = findById(people, leadId)
     return [
       {
         id: `p:${id}`,
@@ -79,7 +81,7 @@ export function calendarEntries(boot: ProjectsBoot, issues: WorkItem[]): Calenda
         projectId: id,
         ownerId: leadId,
         ...classed(dateClass(target, status === 'done', today)),
-        meta: joined(['Project', `${progress}% done`, findById(people, leadId)?.name]),
+        meta: ['Project', `${progress}% done`, ...(lead ? [lead.name] : [])],
       },
     ]
   })
@@ -91,7 +93,7 @@ const classed = (sig: DateClass) => {
   return { sig, dot, pill }
 }
 
-const joined = (parts: (string | undefined)[]) => parts.filter(Boolean).join(' · ')
+const named = (project?: Project) => (project ? [{ project: project.name }] : [])
 
 /** The most pressing first; of the same sort projects before milestones before items. */
 export const byUrgency = (one: CalendarEntry, other: CalendarEntry) =>

@@ -1,3 +1,4 @@
+import { Fragment } from 'react'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import { useApp } from '../../core/app-context'
 import { peekLink } from '../../core/peek-link'
@@ -57,7 +58,13 @@ function CalendarRow({ boot, entry }: { boot: ProjectsBoot; entry: CalendarEntry
           <span className="sr-only">, {text}</span>
         </span>
         <span className="block truncate text-muted text-xs">
-          <span className={sig === 'late' ? 'text-bad' : undefined}>{when}</span> · {meta}
+          <span className={sig === 'late' ? 'text-bad' : undefined}>{when}</span>
+          {meta.map((part, place) => (
+            <Fragment key={place}>
+              {' · '}
+              {typeof part === 'string' ? part : <OutsideText>{part.project}</OutsideText>}
+            </Fragment>
+          ))}
         </span>
       </button>
       {issue && boot.me.staff ? (

@@ -41,8 +41,8 @@ test('a day has its late project first, and nothing of what was cancelled or put
   ]
   expect(calendarEntries(boot, issues).toSorted(byUrgency)).toMatchObject([
     { label: '◆ Office move', title: 'Office move target date', sig: 'late' },
-    { id: 'desks', sig: 'late', meta: 'Nobody on it · OPS-desks' },
-    { id: 'm:m', sig: 'soon', meta: 'Milestone · Office move · 40% done' },
+    { id: 'desks', sig: 'late', meta: ['Nobody on it', 'OPS-desks'] },
+    { id: 'm:m', sig: 'soon', meta: ['Milestone', { project: 'Office move' }, '40% done'] },
     { id: 'shipped', sig: 'done' },
   ])
 })

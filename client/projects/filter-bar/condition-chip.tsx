@@ -4,6 +4,7 @@ import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { FilterCond, ViewState } from '../../../model/projects/view'
 import type { WorkItem } from '../../../model/projects/work'
 import { findById } from '../../core/find-by-id'
+import { OutsideText } from '../../ui/outside-text'
 import { Popover, PopoverContent, PopoverTrigger } from '../../ui/popover'
 import { FIELD_ICONS } from '../glyphs/field-icons'
 import { LabelChip } from '../glyphs/label-chip'
@@ -81,5 +82,9 @@ function Values({ boot, cond: { f, v } }: Pick<ConditionChipProps, 'boot' | 'con
   if (label) return <LabelChip label={label} small />
   const names = v.map(value => valueLabel(boot, f, value))
   const others = names.length - 2
-  return <>{names.length ? names.slice(0, 2).join(', ') + (others > 0 ? ` +${others}` : '') : '…'}</>
+  return (
+    <OutsideText>
+      {names.length ? names.slice(0, 2).join(', ') + (others > 0 ? ` +${others}` : '') : '…'}
+    </OutsideText>
+  )
 }

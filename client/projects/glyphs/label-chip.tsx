@@ -1,6 +1,7 @@
 import { colorDot, colorSoft } from '../../../model/label-colors'
 import type { WorkLabel } from '../../../model/projects/work'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { labelWords } from '../lib/chip-words'
 
 export function LabelChip({ label, small = false }: { label: WorkLabel; small?: boolean }) {
@@ -15,10 +16,10 @@ export function LabelChip({ label, small = false }: { label: WorkLabel; small?: 
       style={{ background: colorSoft(color) }}
     >
       <span className="size-2 shrink-0 rounded-full" style={{ background: colorDot(color) }} />
-      <span className="truncate">
+      <OutsideText className="truncate">
         {group && <span className="text-muted">{group} › </span>}
         {name}
-      </span>
+      </OutsideText>
     </span>
   )
 }

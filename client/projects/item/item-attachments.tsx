@@ -6,6 +6,7 @@ import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { MessageFiles } from '../../ui/files/message-files'
 import { useAttachments } from '../../ui/form/use-attachments'
+import { OutsideText } from '../../ui/outside-text'
 import { ItemSection } from './item-section'
 
 export const uploadForWork = (content: string, name: string, mime: string) =>
@@ -61,7 +62,7 @@ export function ItemAttachments({ item, readOnly, reload }: ItemAttachmentsProps
                 className="flex max-w-[200px] items-center gap-1 rounded-sm px-1.5 py-1 text-muted text-xs hover:bg-hover"
               >
                 <X className="size-3 shrink-0" aria-hidden="true" />
-                <span className="truncate">{name}</span>
+                <OutsideText className="truncate">{name}</OutsideText>
               </button>
             ))}
           </div>

@@ -9,6 +9,7 @@ import { findById } from '../../core/find-by-id'
 import { peekLink } from '../../core/peek-link'
 import { usePresence } from '../../core/presence'
 import { Button } from '../../ui/button'
+import { OutsideText } from '../../ui/outside-text'
 import { PresenceAvatars } from '../../ui/presence'
 import { RecordTitle } from '../../ui/record-title'
 import { Skeleton } from '../../ui/skeletons'
@@ -150,6 +151,7 @@ function Crumbs({ boot, item }: { boot: ProjectsBoot; item: ItemDetail }) {
   const crumb = (page: string, params: Record<string, string>, text: string) => (
     <button
       type="button"
+      data-vexo-outside=""
       {...peekLink(page, params)}
       onClick={() => go(page, params)}
       className="max-w-56 truncate text-muted hover:text-foreground"
@@ -192,7 +194,7 @@ function PeekProject({ boot, item }: { boot: ProjectsBoot; item: ItemDetail }) {
     <span className="flex min-w-0 items-center gap-1.5 text-muted max-sm:hidden">
       <ChevronRight className="size-3.5 text-faint" aria-hidden="true" />
       <ColorSquare color={project.color} />
-      <span className="truncate">{project.name}</span>
+      <OutsideText className="truncate">{project.name}</OutsideText>
     </span>
   )
 }

@@ -7,6 +7,7 @@ import { plural } from '../../../model/words'
 import { findById } from '../../core/find-by-id'
 import { NativeSelect } from '../../ui/form/native-select'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { useProjects } from '../data/use-projects'
 import { ColorSquare } from '../glyphs/color-square'
 import { DueChip } from '../glyphs/due-chip'
@@ -173,7 +174,13 @@ function useControls({ boot, item, onChange }: ItemPropertiesProps) {
         onPick={projectId => onChange({ projectId, milestoneId: '' })}
         trigger={
           <Value icon={project ? <ColorSquare color={project.color} /> : <FolderKanban />} muted={!project}>
-            {project?.name ?? (item.projectId ? 'Another project' : 'No project')}
+            {project ? (
+              <OutsideText>{project.name}</OutsideText>
+            ) : item.projectId ? (
+              'Another project'
+            ) : (
+              'No project'
+            )}
           </Value>
         }
       />
@@ -221,7 +228,12 @@ const Value = ({
 
 function MilestoneRow({ boot, item, onChange }: ItemPropertiesProps) {
   const own = findById(boot.milestones, item.milestoneId)
-  if (!findById(boot.projects, item.projectId)) return own ? <Row label="Milestone">{own.name}</Row> : null
+  if (!findById(boot.projects, item.projectId))
+    return own ? (
+      <Row label="Milestone">
+        <OutsideText>{own.name}</OutsideText>
+      </Row>
+    ) : null
   return (
     <Row label="Milestone">
       <NativeSelect
@@ -234,7 +246,7 @@ function MilestoneRow({ boot, item, onChange }: ItemPropertiesProps) {
         {boot.milestones
           .filter(({ projectId }) => projectId === item.projectId)
           .map(({ id, name }) => (
-            <option key={id} value={id}>
+            <option key={id} value={id} data-vexo-outside="">
               {name}
             </option>
           ))}

@@ -36,6 +36,7 @@ export function ItemWebLinks({ item: { links }, readOnly, onSave }: ItemWebLinks
                 href={link.url}
                 target="_blank"
                 rel="noopener noreferrer"
+                data-vexo-outside=""
                 className="max-w-[280px] truncate pr-2 hover:underline"
               >
                 {link.title || link.url.replace(/^https?:\/\//, '')}

@@ -9,6 +9,7 @@ import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { NativeSelect } from '../../ui/form/native-select'
 import { Input } from '../../ui/input'
+import { OutsideText } from '../../ui/outside-text'
 import { StatusIcon } from '../glyphs/status-icon'
 import { categoryOf } from '../lib/item-state'
 import { isFinished } from '../quick-add/new-item'
@@ -78,7 +79,7 @@ export function LinkedItems({ boot, item, readOnly, reload, onOpen }: LinkedItem
               </span>
               <StatusIcon cat={categoryOf(boot, relation.issue)} size={13} />
               <span className="num shrink-0 text-muted text-xs">{relation.issue.key}</span>
-              <span className="truncate">{relation.issue.title}</span>
+              <OutsideText className="truncate">{relation.issue.title}</OutsideText>
             </button>
             {!readOnly && (
               <button

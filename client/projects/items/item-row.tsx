@@ -173,7 +173,7 @@ function ProjectChip({ item, boot }: Pick<ItemProps, 'item' | 'boot'>) {
       className="flex max-w-[150px] shrink-0 items-center gap-1.5 text-muted text-xs max-lg:hidden"
     >
       <ColorSquare color={project.color} className="size-2.5" />
-      <span className="truncate">{project.name}</span>
+      <OutsideText className="truncate">{project.name}</OutsideText>
     </span>
   )
 }

@@ -6,7 +6,7 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { VirtualList } from '../../ui/virtual-list'
 import { saveSeen } from '../data/projects-api'
 import { useProjects } from '../data/use-projects'
-import type { ItemGroup } from '../lib/group-items'
+import { type ItemGroup, isNamedByOthers } from '../lib/group-items'
 import { AddHereButton } from '../quick-add/add-here-button'
 import { groupDefaults, type ItemDefaults } from '../quick-add/item-defaults'
 import { boardColumns, dropChanges, takesDrops } from './board-columns'
@@ -63,7 +63,9 @@ export function ItemsBoard({ boot, groups, view, fixed, picked, handlers, defaul
           >
             <header className="flex min-h-8 items-center gap-2 px-1 pb-1.5 font-medium text-compact">
               <GroupIcon boot={boot} group={column} />
-              <h3 className="truncate">{column.title}</h3>
+              <h3 data-vexo-outside={isNamedByOthers(column) ? '' : undefined} className="truncate">
+                {column.title}
+              </h3>
               <span className="num text-muted">{column.items.length}</span>
               <span className="ml-auto flex min-w-0 justify-end">
                 {takesNew(column) && (

@@ -4,7 +4,7 @@ import type { ProjectsBoot } from '../../../model/projects/boot'
 import { OPEN_CATEGORIES } from '../../../model/projects/work'
 import { mergeClasses } from '../../ui/merge-classes'
 import { VirtualList } from '../../ui/virtual-list'
-import type { GroupHead, ItemGroup } from '../lib/group-items'
+import { type GroupHead, type ItemGroup, isNamedByOthers } from '../lib/group-items'
 import { AddHereButton } from '../quick-add/add-here-button'
 import { groupDefaults, type ItemDefaults } from '../quick-add/item-defaults'
 import { GroupIcon } from './group-icon'
@@ -63,7 +63,9 @@ function Group({
               className={mergeClasses('size-3.5 text-muted transition-transform', folded && '-rotate-90')}
             />
             <GroupIcon boot={boot} group={group} />
-            <span className="truncate">{group.title}</span>
+            <span data-vexo-outside={isNamedByOthers(group) ? '' : undefined} className="truncate">
+              {group.title}
+            </span>
             <span className="num text-muted">{group.items.length}</span>
           </button>
           <span className="ml-auto flex min-w-0 grow justify-end">

@@ -29,6 +29,9 @@ export type GroupHead = { id: string; title: string } & (
   | { kind: 'due' | 'none' }
 )
 
+/** Of groups that colleagues named. */
+export const isNamedByOthers = ({ kind }: GroupHead) => kind === 'project' || kind === 'label'
+
 /** How to group: the groups in order, out of the ids that items gave, and the ids of the groups an item is in. */
 interface Grouping {
   idsOf(item: WorkItem): string[]

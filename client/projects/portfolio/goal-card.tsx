@@ -9,6 +9,7 @@ import { peekLink } from '../../core/peek-link'
 import { AnimatedNumber } from '../../ui/animated-number'
 import { Badge } from '../../ui/badge'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { ProgressBar } from '../../ui/progress'
 import { ColorSquare } from '../glyphs/color-square'
 import { PersonAvatar } from '../glyphs/person-avatar'
@@ -38,6 +39,7 @@ export function GoalCard({ boot, goal, onEdit, onProject }: GoalCardProps) {
           <button
             type="button"
             data-focus={id}
+            data-vexo-outside=""
             onClick={onEdit}
             className="hit text-left font-semibold text-base leading-snug hover:underline"
           >
@@ -91,7 +93,7 @@ export function GoalCard({ boot, goal, onEdit, onProject }: GoalCardProps) {
                 className="no-hit -mx-2 flex w-[calc(100%+16px)] items-center gap-2.5 rounded-md px-2 py-2 text-left text-sm hover:bg-hover"
               >
                 <ColorSquare color={project.color} />
-                <span className="min-w-0 grow truncate">{project.name}</span>
+                <OutsideText className="min-w-0 grow truncate">{project.name}</OutsideText>
                 <ProgressBar value={project.progress} showValue className="w-28 shrink-0 sm:w-32" />
               </button>
             </li>

@@ -5,6 +5,7 @@ import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord } from '../../../model/words'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { type Deadline, dueThisWeek, nextDeadlines, standingHeadline, standingsOf } from './portfolio-figures'
 import type { RatedProject } from './rated-projects'
 import { TONE_COLORS } from './tone-colors'
@@ -145,10 +146,10 @@ function NextDeadline({ boot, rated, onOpen }: Omit<PortfolioStripProps, 'issues
         onClick={() => onOpen(next.projectId)}
         className="group mt-2 min-w-0 text-left text-sm"
       >
-        <span className="block truncate font-medium group-hover:underline">{next.name}</span>
+        <OutsideText className="block truncate font-medium group-hover:underline">{next.name}</OutsideText>
         <span className="block truncate text-muted text-xs">
           {weekdayAndDay(next.day)}
-          {next.projectName && ` · ${next.projectName}`}
+          {next.projectName && <OutsideText> · {next.projectName}</OutsideText>}
         </span>
       </button>
       {later.length > 0 && (
@@ -177,7 +178,7 @@ const LaterDeadline = ({
       onClick={() => onOpen(projectId)}
       className="flex w-full items-center gap-3 text-left hover:text-foreground"
     >
-      <span className="min-w-0 grow truncate text-muted">{name}</span>
+      <OutsideText className="min-w-0 grow truncate text-muted">{name}</OutsideText>
       <span className="num shrink-0">{plural(daysBetween(today, day), 'day')}</span>
     </button>
   </li>

@@ -36,14 +36,14 @@ export function ProjectCard({ boot, project, rating, onOpen }: ProjectCardProps)
         </span>
         <Badge tone={rating.tone}>{rating.label}</Badge>
       </span>
-      <span className="mt-2 line-clamp-2 font-semibold text-base leading-snug">{name}</span>
+      <OutsideText className="mt-2 line-clamp-2 font-semibold text-base leading-snug">{name}</OutsideText>
       {summary && (
         <OutsideText className="mt-0.5 w-full truncate text-compact text-muted">{summary}</OutsideText>
       )}
       {goal && (
         <span className="mt-1 flex w-full items-center gap-1.5 text-muted text-xs">
           <Target className="size-3.5 shrink-0" aria-hidden="true" />
-          <span className="truncate">{goal.name}</span>
+          <OutsideText className="truncate">{goal.name}</OutsideText>
         </span>
       )}
       <span className="mt-auto flex w-full items-end gap-3 pt-4 pb-2">

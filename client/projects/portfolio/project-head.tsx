@@ -82,6 +82,7 @@ function Facts({ boot, project }: ProjectHeadProps) {
         {goal ? (
           <button
             type="button"
+            data-vexo-outside=""
             title={goal.name}
             onClick={() => go('projects.goals')}
             className="hit block max-w-full truncate text-left hover:underline"

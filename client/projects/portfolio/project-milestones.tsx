@@ -11,6 +11,7 @@ import {
   DropdownMenuTrigger,
 } from '../../ui/dropdown-menu'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { undoToast, useHiddenSet } from '../../ui/undo-toast'
 import { formatDay } from '../lib/day-words'
 import { MilestoneForm } from './milestone-form'
@@ -125,7 +126,7 @@ function MilestoneLine({ milestone, today, onOpen }: MilestoneLineProps) {
       className="no-hit -ml-1 min-w-0 grow rounded-md px-2 py-2.5 text-left hover:bg-hover"
     >
       <span className="flex items-baseline gap-3">
-        <span className="min-w-0 grow truncate font-medium text-sm">{name}</span>
+        <OutsideText className="min-w-0 grow truncate font-medium text-sm">{name}</OutsideText>
         <span className="num shrink-0 text-muted text-xs max-sm:hidden">
           {done}/{total}
         </span>

@@ -64,7 +64,7 @@ export function ProjectPage({ params, setParams }: ProjectsPageProps) {
           <ChevronLeft /> Back
         </Button>
         <ColorSquare color={project.color} className="size-4" />
-        <h1 data-hero-to="" className="min-w-0 font-semibold text-xl tracking-[-0.01em]">
+        <h1 data-hero-to="" data-vexo-outside="" className="min-w-0 font-semibold text-xl tracking-[-0.01em]">
           {project.name}
         </h1>
         <TourButton compact />

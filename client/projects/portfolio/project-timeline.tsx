@@ -3,6 +3,7 @@ import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { Milestone } from '../../../model/projects/project'
 import { peekLink } from '../../core/peek-link'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { formatDay } from '../lib/day-words'
 import type { RatedProject } from './rated-projects'
 import { type TimelineScale, timelineScale } from './timeline-scale'
@@ -84,7 +85,7 @@ function TimelineRow({ boot, rated: { project, rating }, scale, onOpen }: Timeli
       )}
     >
       <span className="min-w-0 py-2.5">
-        <span className="block truncate font-medium text-sm">{name}</span>
+        <OutsideText className="block truncate font-medium text-sm">{name}</OutsideText>
         <span className="num flex items-center gap-1.5 text-muted text-xs">
           <span
             className="size-2 shrink-0 rounded-full"

@@ -205,13 +205,22 @@ function PostedUpdate({ boot, update }: { boot: ProjectsBoot; update: ProjectUpd
         <span className="text-muted">{agoLabel(at)}</span>
         {snapshot && <span className="num ml-auto text-muted">{snapshot.progress}%</span>}
       </p>
-      <p className="mt-2 whitespace-pre-wrap text-reading text-sm [overflow-wrap:anywhere]">{body}</p>
+      <p
+        data-vexo-outside=""
+        className="mt-2 whitespace-pre-wrap text-reading text-sm [overflow-wrap:anywhere]"
+      >
+        {body}
+      </p>
       {files.length > 0 && (
         <div className="mt-2">
           <MessageFiles files={files} />
         </div>
       )}
-      {diff && <p className="mt-2 whitespace-pre-wrap text-muted text-xs">{diff}</p>}
+      {diff && (
+        <p data-vexo-outside="" className="mt-2 whitespace-pre-wrap text-muted text-xs">
+          {diff}
+        </p>
+      )}
     </li>
   )
 }

@@ -147,6 +147,7 @@ function ArchivedProjects({ boot, projects, onOpen }: ArchivedProjectsProps) {
             <ColorSquare color={project.color} />
             <button
               type="button"
+              data-vexo-outside=""
               {...peekLink('projects.project', { id: project.id })}
               onClick={() => onOpen(project.id)}
               className="hit min-w-0 truncate text-left font-medium text-sm hover:underline"

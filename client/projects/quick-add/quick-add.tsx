@@ -8,6 +8,7 @@ import { Button } from '../../ui/button'
 import { NativeSelect } from '../../ui/form/native-select'
 import { Kbd } from '../../ui/kbd'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { useIsPhone } from '../../ui/use-media'
 import { DueChip } from '../glyphs/due-chip'
 import { LabelChip } from '../glyphs/label-chip'
@@ -155,7 +156,7 @@ function Understood({ boot, typed }: { boot: ProjectsBoot; typed: QuickAddResult
       {projectId && (
         <span className="flex items-center gap-1">
           <FolderKanban className="size-3.5 text-muted" aria-hidden="true" />
-          {findById(boot.projects, projectId)?.name}
+          <OutsideText>{findById(boot.projects, projectId)?.name}</OutsideText>
         </span>
       )}
     </div>

@@ -67,6 +67,7 @@ function CampaignCard({ campaign, onClick }: { campaign: SocialCampaign; onClick
           <h2 className="break-words font-semibold text-base">
             <button
               type="button"
+              data-vexo-outside=""
               onClick={onClick}
               className="text-left after:absolute after:inset-0 after:rounded-lg"
             >
@@ -83,7 +84,11 @@ function CampaignCard({ campaign, onClick }: { campaign: SocialCampaign; onClick
           <span className="text-compact text-muted">{pluralWord(posts, 'post')}</span>
         </p>
       </div>
-      {goal && <p className="mt-2 line-clamp-2 text-sm">{goal}</p>}
+      {goal && (
+        <p data-vexo-outside="" className="mt-2 line-clamp-2 text-sm">
+          {goal}
+        </p>
+      )}
       <PostShares size="sm" counts={{ published, scheduled, drafts, failed }} className="mt-4" />
     </li>
   )

@@ -11,6 +11,7 @@ import { ask } from '../../ui/ask'
 import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
 import { NotLoaded } from '../../ui/not-loaded'
+import { OutsideText } from '../../ui/outside-text'
 import { Page } from '../../ui/page'
 import { BackButton, PageHeader } from '../../ui/page-header'
 import { EmptyState } from '../../ui/states'
@@ -69,7 +70,7 @@ function FoundCampaign({
   return (
     <Page>
       <PageHeader
-        title={name}
+        title={<OutsideText>{name}</OutsideText>}
         back={<BackToCampaigns />}
         desc={aboutCampaign(campaign)}
         actions={boot.can.write && <CampaignSteps campaign={campaign} reloadBoot={reloadBoot} />}

@@ -72,9 +72,15 @@ export function PeriodLabels({ labels, every, centerOf, height, staggered = fals
 
 export const STAGGER = 12
 
-/** How many labels to go on from one that shows, so that each has `room` px. */
-export const labelStep = (count: number, plotWidth: number, room: number) =>
-  Math.max(1, Math.ceil(count / Math.max(2, Math.floor(plotWidth / room))))
+/** How many labels to go on from one that shows, so that each has `room` px, or what the longest takes. */
+export function labelStep(labels: string[], plotWidth: number, room: number) {
+  const longest = Math.max(...labels.map(({ length }) => length), 0)
+  const each = Math.max(room, longest * LETTER + 10)
+  return Math.max(1, Math.ceil(labels.length / Math.max(2, Math.floor(plotWidth / each))))
+}
+
+/** Px that one takes, on average. */
+const LETTER = 6
 
 export const ZeroLine = ({ x1, x2, y }: { x1: number; x2: number; y: number }) => (
   <line

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { labelStep } from './axis'
 import { ordinalColor, seriesColor, shadeColor, spreadColor } from './colors'
 import { deltaOf } from './delta'
 import { niceScale, niceStep } from './scale'
@@ -45,3 +46,9 @@ test.each([
 ])('from %d, having been %s', (now, before, options, delta) =>
   expect(deltaOf(now, before, options)).toEqual(delta),
 )
+
+test('weeks of two years have their names further apart than those of one', () => {
+  const weeks = Array.from({ length: 12 }, () => '8 Feb')
+  expect(labelStep(weeks, 392, 56)).toBe(2)
+  expect(labelStep(['14 Dec 2026', ...weeks.slice(1)], 392, 56)).toBe(3)
+})

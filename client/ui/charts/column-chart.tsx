@@ -130,7 +130,7 @@ export function ColumnChart({
         {(money || scale.signed) && <ZeroLine x1={gutter} x2={gutter + plotWidth} y={levelOf(0) + 0.5} />}
         <PeriodLabels
           labels={labels}
-          every={everyLabel ? 1 : (ticksEvery ?? labelStep(labels.length, plotWidth, LABEL_ROOM))}
+          every={everyLabel ? 1 : (ticksEvery ?? labelStep(labels, plotWidth, LABEL_ROOM))}
           staggered={staggered}
           centerOf={index => columnAt(index).center}
           height={height}

@@ -128,7 +128,7 @@ export function LineChart({
           )}
           <PeriodLabels
             labels={labels}
-            every={labelStep(labels.length, plotWidth, 64)}
+            every={labelStep(labels, plotWidth, 64)}
             centerOf={placeOf}
             height={height}
           />

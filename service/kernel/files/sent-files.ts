@@ -39,6 +39,13 @@ export function changeFiles(
   return [...new Set(after)]
 }
 
+/** Files that another record has and keeps, for a new one. */
+export const copyFiles = (call: ChangeCall, ids: string[], owner: string): string[] =>
+  ids.flatMap(id => {
+    const { id: _id, ...file } = call.records(Files).get(id) ?? { id: '' }
+    return 'sha256' in file ? call.records(Files).add({ ...file, owner }).id : []
+  })
+
 /** Links to the files of a record; only for whoever may see it. */
 export const storedFiles = (call: ReadCall, ids: string[]): KeptFile[] =>
   ids.flatMap(id => {

@@ -3,8 +3,9 @@ import type { ItemChanges, ItemSave } from '../../../model/projects/item'
 import type { StateCategory } from '../../../model/projects/work'
 import type { RichDoc } from '../../../model/rich/rich-doc'
 import { richDocToText } from '../../../model/rich/rich-doc-text'
+import { needMessage } from '../../chat'
 import type { ChangeCall } from '../../kernel/call'
-import { attachFiles, changeFiles } from '../../kernel/files/sent-files'
+import { attachFiles, changeFiles, copyFiles } from '../../kernel/files/sent-files'
 import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
@@ -23,9 +24,9 @@ import { keyOf } from './rows'
 import { needItem } from './seen-item'
 import { tellAssigned, tellFollowers, tellNewDay, tellOfNew } from './tell'
 
-export function saveItem(call: ChangeCall, { id, ...save }: ItemSave): { id: string; key?: string } {
+export function saveItem(call: ChangeCall, { id, message, ...save }: ItemSave): { id: string; key?: string } {
   if (!id) {
-    const item = addItem(call, save)
+    const item = addItem(call, save, message ? needMessage(call, message).files : [])
     return { id: item.id, key: keyOf(call, item) }
   }
   const before = needItem(call, id)
@@ -34,7 +35,7 @@ export function saveItem(call: ChangeCall, { id, ...save }: ItemSave): { id: str
   return { id: before.id, ...(now !== old && { key: now as string }) }
 }
 
-function addItem(call: ChangeCall, changes: ItemChanges) {
+function addItem(call: ChangeCall, changes: ItemChanges, shared: { id: string }[]) {
   if (!changes.title) refuse('Write what is to be done.')
   const team = needOpenTeam(call, changes.teamId || homeTeam(call))
   const blank = { ...BLANK, teamId: team.id, creatorId: call.me.id, ...inCategory(team, 'todo') }
@@ -45,7 +46,14 @@ function addItem(call: ChangeCall, changes: ItemChanges) {
     ...wanted,
     id,
     no: call.next(`work_item:${team.id}`),
-    files: attachFiles(call, changes.files ?? [], ownerOf(id)),
+    files: [
+      ...attachFiles(call, changes.files ?? [], ownerOf(id)),
+      ...copyFiles(
+        call,
+        shared.map(file => file.id),
+        ownerOf(id),
+      ),
+    ],
     watchers: withFollower([wanted.creatorId], wanted.assigneeId),
     sort: changes.sort ?? Math.floor(call.now.getTime() / 1000),
     createdAt: at,

@@ -75,6 +75,7 @@ const CHANGES = {
   sort: z.number().min(-1e12).max(1e12).optional(),
 }
 const SEEN = z.object({ labelIds: CHANGES.labelIds, links: CHANGES.links, files: CHANGES.files })
+const MESSAGE = z.int().positive().optional()
 const COMMENT = 10_000
 const ONE_EMOJI =
   /^(?=.*[\p{Extended_Pictographic}\p{Regional_Indicator}])[\p{Emoji}\p{Emoji_Component}]{1,12}$/u
@@ -99,7 +100,7 @@ export const itemMethods: MethodsOf<ItemMethods> = {
   'projects.issue.save': change({
     may: everybody,
     title: 'Add or change a work item',
-    takes: [as('item', z.object({ id: ID.optional(), seen: SEEN.optional(), ...CHANGES }))],
+    takes: [as('item', z.object({ id: ID.optional(), message: MESSAGE, seen: SEEN.optional(), ...CHANGES }))],
     prepare: (_, [{ doc }]) => checkPictures(doc),
     run: saveItem,
   }),

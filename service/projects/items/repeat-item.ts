@@ -1,7 +1,7 @@
 import { addDays, daysBetween, todayBd } from '../../../model/dates'
 import type { RichNode } from '../../../model/rich/rich-doc'
 import type { ChangeCall } from '../../kernel/call'
-import { Files } from '../../kernel/files/stored-file'
+import { copyFiles } from '../../kernel/files/sent-files'
 import { randomText } from '../../kernel/ids'
 import type { Rec } from '../../kernel/store/kind'
 import { isColleague } from '../colleague'
@@ -34,7 +34,7 @@ function addAnew(call: ChangeCall, { id: done, rev: _rev, seq: _seq, ...item }: 
     cat: state.cat,
     // whoever left does it no more: it waits among what nobody has
     assigneeId: isColleague(call, item.assigneeId) ? item.assigneeId : '',
-    files: item.files.flatMap(file => copyFile(call, file, `${Items.name}:${id}`)),
+    files: copyFiles(call, item.files, `${Items.name}:${id}`),
     ...UNTOUCHED,
     createdAt: at,
     updatedAt: at,
@@ -55,11 +55,6 @@ function addStepsAnew(call: ChangeCall, { from, to }: { from: string; to: string
       addAnew(call, { ...step, parentId: to, due: step.due && addDays(step.due, days) }, days)
   }
   if (steps.length) recount(call, [to])
-}
-
-function copyFile(call: ChangeCall, id: string, owner: string) {
-  const { id: _id, ...file } = call.records(Files).get(id) ?? { id: '' }
-  return 'sha256' in file ? call.records(Files).add({ ...file, owner }).id : []
 }
 
 function unticked<Node extends RichNode>(node: Node): Node {

@@ -1,4 +1,5 @@
 import { latinDigits } from '../../../model/bangla-digits'
+import type { ChatMessage } from '../../../model/chat/chat'
 import { messagePreview } from '../../../model/chat/message-text'
 import { addDays, MONTH_ABBR } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
@@ -562,7 +563,7 @@ const addFromMessage = skill({
     const link = { url, title: `${givenName(author)}’s message` }
     const title = messagePreview(message).text
     const day = dueInMessage(message.body, at, work.today)
-    return { acts: await adding(work, { title, who: work.me, day, links: [link] }), isWritten: true }
+    return { acts: await adding(work, { title, who: work.me, day, links: [link], message }), isWritten: true }
   },
 })
 
@@ -572,11 +573,12 @@ interface NewItem {
   day?: string | undefined
   repeat?: Repeats | undefined
   links?: WebLink[]
+  message?: ChatMessage
   project?: Project | undefined
   priority?: Priority | undefined
 }
 
-async function adding(work: Work, { title, who, day, repeat, links, project, priority }: NewItem) {
+async function adding(work: Work, { title, who, day, repeat, links, message, project, priority }: NewItem) {
   const boot = await work.ask('projects.boot')
   const team = teamOfItem(boot, { project, who: who.id })
   const item = {
@@ -585,6 +587,7 @@ async function adding(work: Work, { title, who, day, repeat, links, project, pri
     ...(day && { due: day }),
     ...(repeat && { repeat }),
     ...(links && { links }),
+    ...(message?.files.length && { message: message.id }),
     ...(project && { projectId: project.id }),
     ...(priority && { priority }),
   }
@@ -603,6 +606,7 @@ async function adding(work: Work, { title, who, day, repeat, links, project, pri
         ...(team ? [{ k: 'Team', v: team.name }] : []),
         ...(priority ? [{ k: 'Priority', v: priorityName(priority) }] : []),
         ...(links ?? []).map(link => ({ k: 'Link', v: link.title })),
+        ...(message?.files ?? []).map(({ name }) => ({ k: 'File', v: name })),
       ],
       show: { page: who.id === work.me.id ? 'projects.mywork' : 'projects.issues', params: {} },
       // whoever it is for is told in these words, and whoever sees the team's work reads them

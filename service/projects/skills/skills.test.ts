@@ -266,14 +266,17 @@ test('whoever asks whose work is due hears of everybody’s, and else of their o
   expect(await told('what is due tomorrow')).not.toContain('Order desks')
 })
 
-test('an item that comes of a chat message leads back to it', async () => {
+test('an item that comes of a chat message leads back to it, and has its files', async () => {
+  const photo = await company
+    .as('tanvir')
+    .rpc('chat.upload', btoa('Carton 12 is torn'), 'torn.txt', 'text/plain')
   const { id } = await company.as('tanvir').rpc('chat.send', {
     ...{
       channelId: 'general',
       body: 'Can you count the **cartons** by Sunday?',
       clientId: 'message-one',
       mentions: [],
-      files: [],
+      files: [photo.id],
     },
     ...{ secs: {}, dims: {}, cards: [], quoteId: null, parentId: null, alsoChannel: false },
   })
@@ -285,7 +288,12 @@ test('an item that comes of a chat message leads back to it', async () => {
     title: 'Can you count the cartons by Sunday?',
     due: '2026-12-06',
     links: [{ url: `https://vexokx.test/?go=chat&c=general&m=${id}` }],
+    files: [{ name: 'torn.txt' }],
   })
+  // each goes its own way: what is taken out of the item stays in the chat
+  await company.as('rafi').rpc('projects.issue.save', { id: item?.id, files: [] })
+  const { root } = await company.as('rafi').rpc('chat.thread', id)
+  expect(root.files).toMatchObject([{ name: 'torn.txt' }])
 })
 
 test('work that waits for other work isn’t finished before it', async () => {

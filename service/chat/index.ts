@@ -1,0 +1,1 @@
+export { needMessage } from './messages/read-messages'
