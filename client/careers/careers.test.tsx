@@ -186,6 +186,20 @@ test('whoever applied before goes on with that, and who is too young saves nothi
   await vi.waitFor(() => expect(location.pathname).toBe(`/apply/${APP}`))
 })
 
+test('whoever has an interview isn’t told that one may come', async () => {
+  localStorage.setItem('vkx.c', TOKEN)
+  const startsAtMs = Date.now() + 86_400_000
+  answers['cand.app'] = {
+    ...{ id: APP, status: 'submitted', job: { title: 'Seller' }, company: JOB.company, accent: '' },
+    ...{ form: [], values: {}, files: {}, progress: {}, answers: {} },
+    steps: [{ id: 's1', t: 'Interview', kind: 'call', blocks: [] }],
+    calls: [{ id: 'c1', title: 'Interview', status: 'scheduled', mode: 'phone', rsvp: 'yes', startsAtMs }],
+  }
+  await open(`/apply/${APP}`)
+  expect(await screen.findByText("You're invited. Details below.")).toBeTruthy()
+  expect(screen.queryByText(/shortlisted/)).toBeNull()
+})
+
 test('whoever left the job is congratulated no more, and finds the way to apply again', async () => {
   localStorage.setItem('vkx.c', TOKEN)
   answers['cand.app'] = {

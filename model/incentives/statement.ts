@@ -19,6 +19,9 @@ export interface IncentiveMonth {
   schemes: SchemeNames
 }
 
+/** Others only could: nothing of theirs is approved or paid. */
+export const hasEarned = ({ byScheme }: Pick<MonthOfPerson, 'byScheme'>) => Object.keys(byScheme).length > 0
+
 export interface MonthOfPerson {
   id: string
   name: string

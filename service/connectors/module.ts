@@ -6,6 +6,7 @@ import { Feeds } from './calendar-feeds/feed-records'
 import { comeBack, followWhoConnected, forgetOwnAccount, withdrawAccess } from './google-calendar/account'
 import { followInterview, hearInterview } from './google-calendar/follow-interviews'
 import { GoogleAccounts, googleAccount, InterviewEvents } from './google-calendar/google-records'
+import { leaveCalendar, removeEvents } from './google-calendar/leave-calendar'
 import { endInboundKey, followEarlierMaker, followMaker } from './inbound/inbound-key'
 import { InboundKeys } from './inbound/inbound-records'
 import { methods } from './methods'
@@ -22,7 +23,8 @@ export const connectors: Module = {
   incoming: { 'in/hooks': 'connectors.inbound.take' },
   feeds: { 'in/calendars': 'connectors.cal.read' },
   comesBack: { [BACK_FROM_GOOGLE]: comeBack },
-  jobs: [sendWaiting, giveUpErased, endInboundKey, followInterview, withdrawAccess],
+  jobs: [sendWaiting, giveUpErased, endInboundKey, followInterview, withdrawAccess, removeEvents],
+  leaves: leaveCalendar,
   outline: {
     of: [GoogleAccounts, Connections],
     read: call => ({

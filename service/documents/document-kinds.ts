@@ -192,7 +192,7 @@ export const DOCUMENT_KINDS = kinds({
     shelf: 'company',
     access: 'hr',
     expires: true,
-    words: /\b(lease|tenancy|rent deed)\b/,
+    words: /\b(lease|tenancy|rent deed|rent(al)? agreement)\b/,
   },
   insurance: {
     label: 'Insurance',

@@ -3,6 +3,7 @@ import type { NewEntry } from '../../model/incentives/methods'
 import { newRulePart } from '../../model/incentives/new-rule-part'
 import type { RulePart } from '../../model/incentives/rules'
 import { emptyAudience, type SchemeBody } from '../../model/incentives/scheme'
+import { hasEarned } from '../../model/incentives/statement'
 import { People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany, trySkill } from '../testing'
 import { owesIncentives, unpaidStatements } from './statements/unpaid-statements'
@@ -66,7 +67,9 @@ const until = async (day: string) => {
 
 const totals = async (month: string, who = 'ayesha') =>
   Object.fromEntries(
-    (await as(who).rpc('inc.statements', month)).people.map(({ name, total }) => [name, total]),
+    (await as(who).rpc('inc.statements', month)).people
+      .filter(hasEarned)
+      .map(({ name, total }) => [name, total]),
   )
 
 /** As an owner reads them in the leaving checklist. */
@@ -145,6 +148,25 @@ test('a month goes from sales to paid, and what comes late counts in the next', 
   const { lines } = await as('rafi').rpc('inc.statement', '2026-12', rafi)
   expect(lines.map(({ customer }) => customer)).not.toContain('Kamal Traders')
   expect(lines).toHaveLength(4)
+})
+
+test('whoever a scheme is for is listed before they earn anything, as a score is recorded on their statement', async () => {
+  const { rafi } = company.ids
+  await switchOn(rafi)
+  await publishCommission()
+  const listed = async () =>
+    (await as('ayesha').rpc('inc.statements', '2026-12')).people.map(({ name, total }) => [name, total])
+  expect(await listed()).toEqual([['Rafi Islam', 0]])
+  const { inputs } = await as('ayesha').rpc('inc.statement', '2026-12', rafi)
+  const { scheme = '', part = '', kind = 'kpi' } = inputs[0] ?? {}
+  await as('ayesha').rpc('inc.entry.save', {
+    ...{ month: '2026-12', name: rafi, kind, scheme, part, value: 90, note: '' },
+  })
+  expect(await listed()).toEqual([['Rafi Islam', 900]])
+  await until('2027-02-05')
+  // where nobody earned anything, there is nothing to approve
+  expect((await as('ayesha').rpc('inc.statements', '2027-01')).people.filter(hasEarned)).toEqual([])
+  expect((await as('ayesha').rpc('inc.home', '')).toApprove).toBe('2026-12')
 })
 
 test('everybody sees and does what is theirs, and nobody has a hand in their own pay', async () => {

@@ -1,5 +1,5 @@
 import { dayOfMoment, monthLater, monthYear, shortDay } from '../../model/dates'
-import type { IncentiveStatement } from '../../model/incentives/statement'
+import { hasEarned, type IncentiveStatement } from '../../model/incentives/statement'
 import { formatTaka } from '../../model/money-text'
 import { joinNames } from '../../model/names'
 import { sumOf } from '../../model/numbers'
@@ -315,7 +315,8 @@ const month = skill({
 })
 
 async function earnedByAll(work: Work, month: string) {
-  const { total, people, locked, ended, approvedBy } = await work.ask('inc.statements', month)
+  const { total, locked, ended, approvedBy, ...all } = await work.ask('inc.statements', month)
+  const people = all.people.filter(hasEarned)
   const page = work.link('Statements', 'incentives.statements', { month })
   const ids = people.map(({ id }) => id)
   if (!people.length)
@@ -348,7 +349,7 @@ async function unpaidOf(work: Work): Promise<Found> {
       : people.flatMap(one => (one.status === 'Approved' && one.total > 0 ? [{ ...one, month }] : [])),
   )
   const total = formatTaka(sumOf(unpaid, one => one.total))
-  const open = months.filter(({ locked, people }) => !locked && people.length)
+  const open = months.filter(({ locked, people }) => !locked && people.some(hasEarned))
   const page = work.link('Statements', 'incentives.statements')
   return {
     text: [
@@ -426,7 +427,7 @@ const approve = skill({
           title: `Approve the incentives of ${name}`,
           details: [
             { k: 'Month', v: name },
-            { k: 'People', v: String(people.length) },
+            { k: 'People', v: String(people.filter(hasEarned).length) },
             { k: 'Total', v: formatTaka(total) },
           ],
           show: { page: 'incentives.statements', params: { month } },

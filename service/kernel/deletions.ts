@@ -50,18 +50,22 @@ interface Erased {
   ids: string[]
 }
 
-/** Deletes a company with all that lies in it; its nightly copies run out. */
-export async function deleteCompany(call: OuterCall, number: number) {
+/** Deletes a company with all that lies in it; its nightly copies run out. What it has elsewhere, `instead` takes back. */
+export async function deleteCompany(call: OuterCall, number: number, instead: number) {
   const { office, now } = call
-  const { settings, accounts, companies } = office
+  const { settings, accounts, companies, modules } = office
   const company = companies.need(number)
   // Other processes may have it open for another minute: there nobody gets in any more.
-  call.enter(number, inside => {
+  const leaving = call.enter(number, inside => {
     inside.records(Details).change(DETAILS_ID, { state: 'closed' })
     endAllSessions(inside)
+    return modules.list.flatMap(module => module.leaves?.(inside) ?? [])
   })
   noteDeletion(settings.data, { company: number, key: markOf(company.key), at: now.toISOString() })
   accounts.forgetCompany(number)
+  call.enter(instead, inside => {
+    for (const leave of leaving) leave(inside)
+  })
   await rm(setAside(settings.data, number), { recursive: true })
 }
 

@@ -75,6 +75,11 @@ export interface Module {
   badges?(call: ReadCall, waiting: number): Record<string, number>
   /** erases the details of people once more, where an older copy brought them back, by what they are here */
   erases?: Record<string, (call: ChangeCall, id: string) => void>
+  /**
+   * what a company that is deleted takes back outside, such as its way into an account: read while its data is there, and
+   * written down as jobs of the company `instead`, as it does none any more
+   */
+  leaves?(call: ReadCall): (instead: ChangeCall) => void
   /** whether somebody who left is still to be paid something: their account and tax number stay until then */
   owes?(call: ReadCall, person: string): boolean
   /** what it tells people about: the choices in their notification settings */

@@ -34,7 +34,7 @@ export async function deleteWhole(call: OuterCall, id: string, typedName: string
   noteDone(call, { action: 'delete', company, name })
   const owners = accounts.outline(company)?.owners ?? []
   if (lost) deleteLost(call, company, keysInCopies(office.settings, company))
-  else await deleteCompany(call, company)
+  else await deleteCompany(call, company, operatorOf(call).company)
   tellOwners(call, owners, { company, name })
 }
 

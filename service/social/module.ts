@@ -3,6 +3,7 @@ import type { Module } from '../kernel/module'
 import { Accounts, Links } from './accounts/account-records'
 import { renewToken } from './accounts/fresh-token'
 import { BACK, comeBack } from './accounts/sign-in'
+import { leaveNetworks, withdrawTokens } from './accounts/withdraw'
 import { Campaigns } from './campaigns'
 import { methods } from './methods'
 import { dropPicture, Pictures } from './posts/pictures'
@@ -19,7 +20,8 @@ export const social: Module = {
   skills,
   sample: [samplePosts],
   kinds: [Posts, Sends, Pictures, Campaigns, Links, Accounts],
-  jobs: [publish, sendPost, forgetPictures, dropPicture, renewToken],
+  jobs: [publish, sendPost, forgetPictures, dropPicture, renewToken, withdrawTokens],
+  leaves: leaveNetworks,
   comesBack: { [BACK]: comeBack },
   on: { 'social.renewed': sendWaiting },
   notifies: {

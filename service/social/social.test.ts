@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PostDraft } from '../../model/social/post'
+import { companyDetails } from '../kernel/company-details'
 import { Files } from '../kernel/files/stored-file'
-import { beginJob, finishJob, prepareJob, runShortJobs } from '../kernel/jobs'
+import { beginJob, finishJob, prepareJob, runDueJobs, runShortJobs } from '../kernel/jobs'
 import { openOutsideServices } from '../stand-in'
-import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { openStaffedCompany, outcome, type StaffedCompany, wayInto } from '../testing'
 import { renewSoon } from './accounts/fresh-token'
 import { comeBack } from './accounts/sign-in'
 
@@ -217,6 +218,28 @@ test('an account that is disconnected while its token is renewed stays so', asyn
   renewed()
   expect((await owner().rpc('social.boot')).links).toMatchObject([{ connected: false }])
 })
+
+test.each(['a disconnected account', 'a deleted company'])(
+  'what opened %s is given back at the network',
+  async what => {
+    await connect('x')
+    const [link] = (await owner().rpc('social.boot')).links
+    if (what === 'a disconnected account') {
+      await owner().rpc('social.link.disconnect', link?.id ?? '')
+      await company.pass({ seconds: 1 })
+    } else {
+      company.office.settings.operators = ['rokeya@ops.test']
+      const operator = await wayInto(company).found('rokeya@ops.test', { company: 'Rokeya Hosting' })
+      const { name } = companyDetails(company.inside(call => call))
+      await operator.rpc('ops.company.delete', String(company.number), name)
+      await runDueJobs(company.office, { company: 2, now: company.clock.now.getTime() })
+    }
+    expect(sent('/2/oauth2/revoke').map(({ body }) => body)).toEqual([
+      'token=fake-refresh',
+      'token=fake-token',
+    ])
+  },
+)
 
 test('nothing goes out by an old “Try again” once the post has a new time, or was taken down', async () => {
   await connect('x')

@@ -248,6 +248,24 @@ test('a new version leaves whoever is part-way where they are; a fix reaches the
   expect(seen.blocks[0]?.data.options?.[place]?.t).toBe('a right')
 })
 
+test('a fix that comes while a reviewer has the answers is theirs once these come back', async () => {
+  const { id, course } = await given({ blocks: [written('w', 'l1')] })
+  const rafi = company.as('rafi')
+  await rafi.rpc('training.answer', id, 'w', { text: 'I check it before each shift.' })
+  await rafi.rpc('training.submit', id)
+  const { blocks, ...rest } = course
+  const fixed = [{ ...written('w', 'l1'), data: { ...blocks[0]?.data, rubric: ['Brief'] } }]
+  await company.as('ayesha').rpc('training.course.save', rest, fixed, true, false, true)
+  await company.pass({ seconds: 1 })
+  const rubric = async () =>
+    (await company.as('tanvir').rpc('training.reviewItem', id, '')).blocks[0]?.data.rubric
+  expect(await rubric()).toEqual(['Clear', 'Safe'])
+  const said = { well: 'Clear words', change: 'Name the guard', scores: {} }
+  await company.as('tanvir').rpc('training.review', id, { ...said, decision: 'fail', note: 'Name it' })
+  await rafi.rpc('training.submit', id)
+  expect(await rubric()).toEqual(['Brief'])
+})
+
 test('whoever hasn’t begun takes the newest version', async () => {
   const { id, course } = await given({ blocks: [reading('r', 'l1')] })
   const { blocks, ...rest } = course

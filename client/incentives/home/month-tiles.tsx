@@ -1,4 +1,5 @@
 import { periodText } from '../../../model/dates'
+import { hasEarned } from '../../../model/incentives/statement'
 import { formatTaka } from '../../../model/money-text'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
@@ -11,7 +12,7 @@ export function MonthTiles({ home, month }: Pick<HomeViewProps, 'home' | 'month'
   const { go } = useApp()
   const { total, people, trend, schemes } = home
   const before = trend.at(-2)
-  const [top] = people
+  const top = people.find(hasEarned)
   const drafts = schemes.filter(({ hasDraft }) => hasDraft).length
   return (
     <div data-tour="inc-kpis" data-vexo-money="">

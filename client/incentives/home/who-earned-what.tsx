@@ -1,4 +1,5 @@
 import { periodText } from '../../../model/dates'
+import { hasEarned } from '../../../model/incentives/statement'
 import { formatTaka } from '../../../model/money-text'
 import { useApp } from '../../core/app-context'
 import { BarList } from '../../ui/charts/bar-list'
@@ -10,7 +11,8 @@ const SHOWN = 8
 
 export function WhoEarnedWhat({ home, month }: Pick<HomeViewProps, 'home' | 'month'>) {
   const { go } = useApp()
-  const { people, names } = home
+  const { names } = home
+  const people = home.people.filter(hasEarned)
   const { schemes, segments, partsOf } = schemeSplit(home)
   return (
     <ChartCard

@@ -1,5 +1,6 @@
 import { toast } from 'sonner'
 import { periodText } from '../../../model/dates'
+import { hasEarned } from '../../../model/incentives/statement'
 import { formatTaka } from '../../../model/money-text'
 import { plural, pluralWord } from '../../../model/words'
 import { rpc } from '../../core/rpc'
@@ -34,7 +35,7 @@ export function ApproveForm({ month: shown, onClose, onDone }: MonthStepProps) {
     >
       <DetailList
         rows={[
-          ['People', people.length],
+          ['People', people.filter(hasEarned).length],
           ['Total', <Taka key="total" amount={total} className="font-semibold" />],
         ]}
       />

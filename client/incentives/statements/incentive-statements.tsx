@@ -1,7 +1,7 @@
 import './tour'
 import { useState } from 'react'
 import { dayOfMoment, monthLater, monthYear, shortDay } from '../../../model/dates'
-import type { IncentiveMonth } from '../../../model/incentives/statement'
+import { hasEarned, type IncentiveMonth } from '../../../model/incentives/statement'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
 import { rpc } from '../../core/rpc'
@@ -85,7 +85,7 @@ function MonthBadge({ month: { locked, ended, people, approvedBy, approvedAt } }
   if (!locked)
     return (
       <Badge>
-        {!ended ? 'Still running' : people.length ? 'Open, ready to approve' : 'Nothing to approve'}
+        {!ended ? 'Still running' : people.some(hasEarned) ? 'Open, ready to approve' : 'Nothing to approve'}
       </Badge>
     )
   const day = shortDay(dayOfMoment(approvedAt))

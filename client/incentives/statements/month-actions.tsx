@@ -1,5 +1,5 @@
 import { periodText } from '../../../model/dates'
-import type { IncentiveMonth } from '../../../model/incentives/statement'
+import { hasEarned, type IncentiveMonth } from '../../../model/incentives/statement'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { Button } from '../../ui/button'
@@ -17,7 +17,7 @@ export function MonthActions({ month, onStep }: { month: IncentiveMonth; onStep(
         Reopen
       </Button>
     )
-  if (!month.people.length) return null
+  if (!month.people.some(hasEarned)) return null
   const questions = openQuestionsOf(month)
   return (
     <>

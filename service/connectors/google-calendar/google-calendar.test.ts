@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { CallSaveRequest } from '../../../model/hiring/call-methods'
 import { Applications } from '../../hiring'
+import { companyDetails } from '../../kernel/company-details'
+import { runDueJobs } from '../../kernel/jobs'
 import { noteOutlines } from '../../kernel/outlines'
 import { eraseAccount, People } from '../../people'
 import { openOutsideServices } from '../../stand-in'
-import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { openStaffedCompany, outcome, type StaffedCompany, wayInto } from '../../testing'
 import { applied, openJob } from '../../testing-hiring'
 import { connectors } from '../module'
 import { comeBack } from './account'
@@ -278,6 +280,27 @@ test('an account that another company connected as well keeps letting us in', as
   await admin().rpc('connectors.gcal.disconnect')
   await company.pass({ seconds: 1 })
   expect(sentTo('/revoke')).toHaveLength(1)
+})
+
+test('a deleted company leaves no interview to come in a calendar, and no way into it, once Google answers', async () => {
+  await connect()
+  const { book } = await planCall()
+  await book()
+  await company.pass({ seconds: 1 })
+  expect(events()).toMatchObject([{ status: 'confirmed' }])
+  company.office.settings.operators = ['rokeya@ops.test']
+  const operator = await wayInto(company).found('rokeya@ops.test', { company: 'Rokeya Hosting' })
+  const { name } = companyDetails(company.inside(call => call))
+  company.office.settings.outside = () => 'http://localhost:1'
+  await operator.rpc('ops.company.delete', String(company.number), name)
+  const later = (hours: number) =>
+    runDueJobs(company.office, { company: 2, now: company.clock.now.getTime() + hours * 3_600_000 })
+  await later(0)
+  expect(sentTo('/revoke')).toEqual([])
+  company.office.settings.outside = services.outside
+  await later(1)
+  expect(events()).toMatchObject([{ status: 'cancelled' }])
+  expect(sentTo('/revoke')).toMatchObject([{ body: 'token=google-refresh' }])
 })
 
 test('a call in a chat opens a meeting of its own while a calendar is connected', async () => {

@@ -140,6 +140,7 @@ test.each([
   ['Salary tax certificate Rafi.pdf', 'pay_change'],
   ['Trade licence fee receipt.pdf', 'bill'],
   ['Trade licence.pdf', 'trade_licence'],
+  ['Rental agreement of the store.pdf', 'lease'],
   ['VAT return October.pdf', 'vat_return'],
   ['Certificate of incorporation.pdf', 'incorporation'],
   ['Contract and invoice.pdf', 'contract'],

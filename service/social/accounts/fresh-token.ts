@@ -3,6 +3,7 @@ import { connectionTo, noteRun } from '../../kernel/connections'
 import { job } from '../../kernel/job'
 import { Declined } from '../../kernel/outside/ask-service'
 import { isStale, keepTokens, type Opened } from '../../kernel/outside/tokens'
+import { TOO_MANY } from '../networks/network-service'
 import { appKeys, networkService } from '../networks/networks'
 import { TOO_LATE } from '../too-late'
 import { Links } from './account-records'
@@ -42,8 +43,6 @@ export const renewToken = job<{ link: string }, { opened?: Opened; error?: strin
     call.tell('social.renewed', { link })
   },
 })
-
-const TOO_MANY = 429
 
 /** One that is under way serves whatever waits for it. */
 export function renewSoon(call: ChangeCall, link: string) {

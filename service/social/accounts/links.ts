@@ -4,6 +4,7 @@ import { connectionTo, disconnect } from '../../kernel/connections'
 import { everyone } from '../../people'
 import { Posts } from '../posts/posts'
 import { Accounts, Links, type StoredAccount } from './account-records'
+import { withdrawLink } from './withdraw'
 
 export function links(call: ReadCall): SocialLink[] {
   return call
@@ -39,7 +40,7 @@ export const accounts = (call: ReadCall): SocialAccount[] =>
 
 /** Posts that waited for it lose it as a target; one without any left is a draft again. */
 export function disconnectLink(call: ChangeCall, link: string) {
-  call.records(Links).need(link)
+  withdrawLink(call, link)
   disconnect(call, `social:${link}`)
   const gone = new Set<string>()
   for (const { id } of call.records(Accounts).find({ link })) {

@@ -46,11 +46,15 @@ export interface NetworkService {
   open(keys: AppKeys, signedIn: { code: string; back: string; verifier: string }): Promise<Opened>
   /** without it, people sign in again */
   renew?(keys: AppKeys, refresh: string): Promise<Opened>
+  /** ends what one token opens; some networks can only end all that whoever signed in allowed, also for other companies */
+  withdraw?(keys: AppKeys, token: string): Promise<unknown>
   places(token: string): Promise<{ name: string; places: Place[] }>
   /** answers how the network calls it, and where it stands */
   post(place: Place, token: string, post: ReadyPost): Promise<{ ref: string; url: string }>
   remove?(place: Place, token: string, ref: string): Promise<void>
 }
+
+export const TOO_MANY = 429
 
 /** The sign-in opens the account no more: its time is over, or somebody took it back at the network. */
 export const isSignedOut = (fault: unknown) =>

@@ -41,6 +41,8 @@ export function x(site = 'https://x.com', api = 'https://api.x.com'): NetworkSer
     open: (keys, { code, back, verifier }) =>
       openWith(keys, { grant_type: 'authorization_code', code, redirect_uri: back, code_verifier: verifier }),
     renew: (keys, refresh_token) => openWith(keys, { grant_type: 'refresh_token', refresh_token }),
+    withdraw: (keys, token) =>
+      askOutside(SERVICE, `${api}/2/oauth2/revoke`, { form: { token }, headers: basic(keys) }),
 
     async places(token) {
       const me = await ask(token, '/2/users/me?user.fields=username,name,profile_image_url')

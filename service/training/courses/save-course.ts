@@ -129,17 +129,15 @@ function withoutEmptyAnswers(block: CourseBlock): CourseBlock {
 }
 
 const AT_ONCE = 200
-/** Also whoever used up their tries, perhaps on a wrong key. */
-const isPartWay = (status: AssignmentState) => status !== 'Passed' && status !== 'Pending review'
-
 interface Moving {
   version: number
   /** it is no fix: whoever began goes on with the version they have */
   onlyNew?: true
 }
 
+/** A fix is also for whoever used up their tries, perhaps on a wrong key. */
 const moves = (status: AssignmentState, { onlyNew }: Moving) =>
-  onlyNew ? status === 'Assigned' : isPartWay(status)
+  onlyNew ? status === 'Assigned' : status !== 'Passed'
 
 function moveUnfinished(call: ChangeCall, course: string, moving: Moving) {
   const unfinished = call
@@ -153,8 +151,10 @@ function moveUnfinished(call: ChangeCall, course: string, moving: Moving) {
 /** Their answers stay: they are kept by the ids of questions and answers. */
 export const moveToEdition = job<Moving & { ids: string[] }>('training.moveToEdition', {
   run(call, { ids, ...moving }) {
+    const { version } = moving
     for (const { id, status } of call.records(Assignments).find({ id: { in: ids } }))
-      if (moves(status, moving)) call.records(Assignments).change(id, { version: moving.version })
+      if (moves(status, moving))
+        call.records(Assignments).change(id, status === 'Pending review' ? { fix: version } : { version })
   },
 })
 

@@ -7,6 +7,8 @@ import { seenTraining } from '../sight'
 export interface Assignment {
   course: string
   version: number
+  /** a fix that came while a reviewer had their answers: theirs once these come back */
+  fix?: number | undefined
   person: string
   status: AssignmentState
   score: number | null

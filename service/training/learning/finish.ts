@@ -132,9 +132,9 @@ export function fail(
   isSentBack = false,
 ) {
   const { assignment, edition } = run
-  const { attempts, extra } = assignment
+  const { attempts, extra, version, fix = version } = assignment
   call.records(Assignments).change(assignment.id, {
-    ...{ status: isSentBack ? 'Sent back' : 'Failed', score, note },
+    ...{ status: isSentBack ? 'Sent back' : 'Failed', score, note, version: fix, fix: undefined },
     cooldownUntil: restsUntil(call, edition.rules.cooldownH),
   })
   if (triesLeft({ ...NO_RUN, tries: attempts, extra }, edition.rules) === 0)

@@ -118,14 +118,15 @@ function WhatHappensNext({ application }: { application: CandidateApplication })
   )
 }
 
-function nextSteps({ status, company, interview, steps }: CandidateApplication) {
+function nextSteps({ status, company, interview, steps, calls }: CandidateApplication) {
   const time = interview?.at && formatDhakaTime(interview.at, true)
+  const booked = new Set(calls.flatMap(({ title, status }) => (status === 'cancelled' ? [] : title)))
   return [
     { title: 'Application sent', text: 'A copy is in your email.', isReached: true },
     {
       title: 'Review',
       text: `${company.name}'s team reads your answers.`,
-      isReached: status === 'in_review' || interview !== undefined,
+      isReached: status === 'in_review' || interview !== undefined || booked.size > 0,
     },
     ...(interview
       ? [
@@ -139,8 +140,10 @@ function nextSteps({ status, company, interview, steps }: CandidateApplication) 
           .filter(({ kind }) => kind === 'call')
           .map(({ t }) => ({
             title: t,
-            text: "If you're shortlisted, we'll invite you here and by email.",
-            isReached: false,
+            text: booked.has(t)
+              ? "You're invited. Details below."
+              : "If you're shortlisted, we'll invite you here and by email.",
+            isReached: booked.has(t),
           }))),
   ]
 }
