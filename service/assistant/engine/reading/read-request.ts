@@ -12,6 +12,7 @@ import type { Period } from '../../../../model/periods'
 import type { SearchKind } from '../../../../model/shell/search'
 import type { ReadCall } from '../../../kernel/call'
 import { everyone } from '../../../people'
+import { withEidDated } from '../days/before-eid'
 import { clockOf } from '../days/company-clock'
 import { MODDHE, OR_ELSE, UNMISTAKABLE_MONTH } from '../days/day-words'
 import { isOfOneDay, withFromThen } from '../days/from-then'
@@ -108,7 +109,11 @@ function requestIn(
   const { text: wish, before } = withMessageFirst(call, withReadersApart(call, told.replace(SO_THEN, '')))
   // "2 days off from Sunday": what belongs to the days stands together
   const spelled = withDaysSpelled(withCompanyAsUs(withTaskInEnglish(call, wish)))
-  const text = (isQuestion(spelled, wordsOf(spelled)) ? withFromThen(spelled) : spelled)
+  const isToTell =
+    isQuestion(spelled, wordsOf(spelled)) ||
+    (wordsOf(spelled).some(asks) && !tellsToChange({ text: spelled }) && !REMINDS.test(spelled))
+  const dated = isToTell ? withEidDated(call, spelled) : spelled
+  const text = (isQuestion(dated, wordsOf(dated)) ? withFromThen(dated) : dated)
     .replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(COUNTED_IN_BANGLA, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(WEEK_LAST, '$3 $1 $2')
