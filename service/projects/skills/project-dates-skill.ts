@@ -55,10 +55,10 @@ const HOW_LONG = writtenSo(
 /** Only where the assistant found it by its name */
 const NEVER_TYPED = /(?!)/
 
-/** "Is any order going to miss its ship date?", "kono shipment ki late hobe?" */
+/** "Is any order going to miss its ship date?", "will we make the ship date", "kono shipment ki late hobe?" */
 const ANY_LATE = writtenSo(
   '^(?:(?:is|are|will|do|does|could|might) )?(?:there )?any (?:of (?:our|the) )?(?:orders?|shipments?|deliver(?:y|ies)) [^?]{0,40}?(?:miss|late|delayed|behind)(?!\\p{L})[^?]{0,40}[^\\p{L}]*$',
-  '|^will we (?:miss|be late with) (?:a|any|the|our) (?:orders?|shipments?|ship dates?|deliver(?:y|ies))(?!\\p{L})[^?]{0,40}[^\\p{L}]*$',
+  '|^will we (?:miss|make|meet|keep|hit|be late with) (?:a|any|the|our) (?:orders?|shipments?|ship dates?|deliver(?:y|ies))(?!\\p{L})[^?]{0,40}[^\\p{L}]*$',
   '|^(?:kono?|কোনো?) (?:order|shipment|delivery|অর্ডার|শিপমেন্ট|ডেলিভারি)(?:er|ের)? [^?]{0,40}?(?:late|deri|miss|pichh?|লেট|দেরি|মিস|পিছ)[^?]{0,40}[?।\\s]*$',
 )
 

@@ -29,7 +29,13 @@ const UNTOUCHED = [
   ...['not started', 'not begun', 'not yet started', "hasn't started", "haven't started", 'nobody started'],
   ...['not been started', 'not been begun', "haven't been started", "hasn't been started"],
   ...["isn't started", "aren't started", 'shuru hoy nai', 'shuru hoyni', 'shuru hoy ni', 'shuru kore nai'],
+  ...['shuru kori nai', 'shuru korini', 'শুরু করি নাই', 'শুরু করিনি'],
   ...['শুরু হয়নি', 'শুরু হয় নাই', 'শুরু হয় নি', 'শুরু করেনি'],
+]
+/** "Shuru kori nai" says who as well. */
+const THEIR_OWN: string[] = [
+  ...['my', 'mine', 'i', 'me', 'ami', 'amar', 'amake', 'আমার', 'আমি', 'আমাকে'],
+  ...['shuru kori nai', 'shuru korini', 'শুরু করি নাই', 'শুরু করিনি'],
 ]
 const FREE = [
   ...['nobody', 'no one', 'unassigned', 'not assigned', 'not taken', 'without anybody', 'no owner'],
@@ -78,7 +84,7 @@ export const projectItems = skill({
   takes: {
     project: someName('the project, by its name; without it, they are asked which', ['projects']),
     whose: oneOf('only those that they have themselves', {
-      own: ['my', 'mine', 'i', 'me', 'ami', 'amar', 'amake', 'আমার', 'আমি', 'আমাকে'],
+      own: THEIR_OWN,
     }),
     who: somebody('only those that this person has'),
     milestone: someText('only what a milestone still waits for: its name, or what is to be reached'),
@@ -101,6 +107,9 @@ export const projectItems = skill({
     const around = named || !said ? undefined : await projectAround(work, said)
     const about = said && !around && state === 'open' && !doer ? await itemsAbout(work, said) : undefined
     if (about) return about
+    // "amar kon kaj gula ekhono shuru kori nai" is asked of all that they have
+    if (doer && !said && state === 'untouched' && work.page.page !== 'projects.project')
+      return untouchedOf(work, doer)
     const own = isOfOwn ? await ownProjects(work) : []
     const project =
       around ?? (await projectMeant(work, said, one => !own.length || own.some(({ id }) => id === one.id)))
@@ -258,6 +267,21 @@ async function itemsIn(work: Work, project: Project, state: keyof typeof NARROWE
       ...pointsOf(found.toSorted(soonest), line, name),
     ].join('\n'),
     found: plural(count, 'item'),
+    isWritten: true as const,
+  }
+}
+
+async function untouchedOf(work: Work, doer: Doer) {
+  const all = (await work.ask('projects.issues', { of: doer.id })) as WorkItem[]
+  const found = all.filter(NARROWED.untouched.isMeant)
+  const page = work.link('Items', 'projects.issues')
+  if (!found.length) return { text: `Every open item${ofDoer(work, doer)} was started: see ${page}.` }
+  return {
+    text: [
+      `**${plural(found.length, 'item')}**${ofDoer(work, doer)} ${pluralWord(found.length, 'is', 'are')} not started yet:`,
+      ...pointsOf(found.toSorted(soonest), item => lineOf(work, item, true), page),
+    ].join('\n'),
+    found: plural(found.length, 'item'),
     isWritten: true as const,
   }
 }

@@ -215,6 +215,27 @@ test('what is done, not started or without anybody is told of one project by its
   }
 })
 
+test('what somebody hasn’t begun is told of all that they have', async () => {
+  const begun = await add('Cut the samples')
+  await add('Count the cartons')
+  await company.as('rafi').rpc('projects.issue.save', { id: begun, cat: 'doing' })
+  for (const text of ['which of my tasks are not started', 'kon kon kaj gula ekhono shuru kori nai']) {
+    const { reply } = await runVexo(company, 'rafi', text)
+    expect(reply.text).toContain('Count the cartons')
+    expect(reply.text).not.toContain('Cut the samples')
+  }
+})
+
+test('work that a larger project’s summary speaks of is told by itself', async () => {
+  const project = { name: 'Open the top floor', summary: 'Four lines with fire doors', teamId: ops }
+  const { id: projectId } = await company.as('ayesha').rpc('projects.project.save', project)
+  await add('Hang the fire doors', { projectId })
+  await add('Paint the stairs', { projectId })
+  const { reply } = await runVexo(company, 'rafi', "what's left on the fire doors")
+  expect(reply.text).toContain('Hang the fire doors')
+  expect(reply.text).not.toContain('Paint the stairs')
+})
+
 test('a task is added for whoever asks, also in a company that never opened Projects', async () => {
   const fresh = openStaffedCompany()
   const added = await trySkill(fresh, 'lipi', 'item_add', { title: 'Call the printer', day: '2026-12-02' })

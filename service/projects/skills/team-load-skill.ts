@@ -20,6 +20,8 @@ const LEAST: string[] = [
     'little work',
     'no work',
     'nothing to do',
+    'not working on anything',
+    'not doing anything',
     'has time',
     'no open',
     'no task',
