@@ -31,9 +31,9 @@ export async function wordsThatFind({ call, turn, request, index }: Thinking) {
   return undefined
 }
 
-/** "No, the other one", "why so low?", "how old are they?" */
+/** "No, the other one", "why so low?", "how old are they?", "শুধু আমার" */
 const SAID_OF_ANYTHING =
-  /^(?:others?|ones|same|first|last|old(?:er|est)?|new(?:er|est)?|low(?:er)?|high(?:er)?|late(?:r|st)?|early|earlier|whole|rest)$/
+  /^(?:only|sh?udhu|শুধু|others?|ones|same|first|last|old(?:er|est)?|new(?:er|est)?|low(?:er)?|high(?:er)?|late(?:r|st)?|early|earlier|whole|rest)$/
 
 /** How it begins to tell what a search found by words of something that it didn't understand. */
 export const FOUND_FOR = 'This is what I found for'

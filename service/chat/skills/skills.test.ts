@@ -65,6 +65,10 @@ test.each([
     'Can we meet on Sat 5 Dec at 15:00, price list thik korte?',
   ],
   [
+    'shonibar 3 tay rafi bhai r tanvir bhai er sathe meeting rakho, budget niye',
+    'Can we meet on Sat 5 Dec at 15:00 about budget, with Tanvir?',
+  ],
+  [
     'set up a meeting with rafi saturday 3pm: new price list',
     'Can we meet on Sat 5 Dec at 15:00 about new price list?',
   ],

@@ -615,9 +615,9 @@ function todayAt({ now, today }: Work, typed = '') {
 
 /** "ইমরান ভাইয়ের সাথে": behind a name, and nobody's own */
 const POLITE = '(?:bh?ai|vai|apa|apu|sir|ভাই|আপা|আপু|স্যার)'
-/** "Robibar sokal 10 tay Mahmud er sathe ekta meeting rakho, sales target niye": what it is about may be asked for as well */
+/** "Robibar sokal 10 tay Mahmud er sathe ekta meeting rakho, sales target niye": what it is about may be asked for as well, and two are asked each by themselves */
 const MEETING_ON = writtenSo(
-  `^(?<first>[^,:?]{2,40}? )?(?<who>(?!${POLITE}(?:y?er|r|(?:য়)?ের|র)? )[\\p{L}\\p{M}]{2,30}(?: ${POLITE})?) ?(?:y?er|r|এর|(?:য়)?ের|র) (?:sh?athe|sh?onge|সাথে|সঙ্গে) (?<last>[^,:?]{2,40}? )?(?:ekta |একটা )?(?:meeting|মিটিং) `,
+  `^(?<first>[^,:?]{2,40}?(?<! (?:ar|ebong|আর|ও|এবং)) )?(?<who>(?!${POLITE}(?:y?er|r|(?:য়)?ের|র)? )[\\p{L}\\p{M}]{2,30}(?: ${POLITE})?) ?(?:y?er|r|এর|(?:য়)?ের|র) (?:sh?athe|sh?onge|সাথে|সঙ্গে) (?<last>[^,:?]{2,40}? )?(?:ekta |একটা )?(?:meeting|মিটিং) `,
   '(?:rakh|d|kor|fix kor|set kor|thik kor|রাখ|দ|কর|ঠিক কর|ফিক্স কর)[\\p{L}\\p{M}]+(?: d[a-z]+| দ[\\p{L}\\p{M}]+)?, *(?<topic>[^,]{2,60}?) (?:niye|নিয়ে)[\\s.!।]*$',
 )
 

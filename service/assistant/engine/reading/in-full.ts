@@ -41,10 +41,13 @@ const HURRIED: [RegExp, string][] = [
   [/(?<=[\p{L}\p{N}][.,!?'’)]? )(?<!(?:line|floor|block|section|grade|size) )nd?(?= [\p{L}\p{N}])/gu, 'and'],
   [/(?<![\p{L}\p{M}\p{N}'’.-])u(?![\p{L}\p{M}\p{N}'’.-])/gu, 'you'],
   [/(?<!\p{L})(they)r(?= \p{L})/giu, "$1're"],
+  [/(?<!\p{L})ppl(?!\p{L})/giu, 'people'],
   // "rokeya ke bolo j kal 7 tay ashte hobe"; “line j” is called so
   [/(?<=\p{L} )(?<!(?:line|floor|block|section|grade|size|unit|gate) )j(?= \p{L}{2})/gu, 'je'],
   // "bank e koto ase r ei soptahe koto dite hobe"
   [/(?<=(?<!\p{L})(?:a[cs]h?h?e|hobe|ho(?:i|y|ye)(?:s|chh?)e|holo|lagbe|pare|chai) )r(?= \p{L})/giu, 'ar'],
+  // "mahmud bhai r kamal bhai er sathe"
+  [/(?<= (?:bhai|vai|apa|apu|sir) )r(?= \p{L}+ (?:bhai|vai|apa|apu|sir)(?!\p{L}))/giu, 'ar'],
   [/^aa+r(?= \p{L})/iu, 'ar'],
   // "sixth floor er ar ki ki baki" asks for what else there is, and is no second question
   [/(?<=\p{L} e?r )ar(?= (?:ki|kon)(?!\p{L}))/giu, 'aro'],
