@@ -74,7 +74,7 @@ test.each([
   // nobody's team leader
   ['ayesha', 'who are my leads?', 'leads_which'],
   ['ayesha', 'ei mashe beton dite total koto lagbe', 'salary_month'],
-  ['ayesha', 'beton dite total koto lagbe, oto taka ase to?', 'salary_month'],
+  ['ayesha', 'will we make the ship date', 'project_dates'],
   ['ayesha', 'নতুন একটা কাস্টমার পাইছি, নর্ডিক ট্রেডার্স, ফোন 01711223344, লিখে রাখো', 'lead_add'],
   ['rafi', 'beton kobe pabo', 'salary_slip'],
   ['rafi', 'ajke ki bar', 'what_day'],

@@ -12,7 +12,7 @@ import { justOnCards } from './cards/overruled'
 import { isCorrection } from './cards/what-is-right'
 import { changes } from './changes'
 import { type Piece, type Use, WHOM_TO_ASK } from './engine'
-import { isOnlyNearest, isOnlyOwn } from './how-sure'
+import { isBesideIt, isOnlyNearest, isOnlyOwn } from './how-sure'
 import { isSupported, likelySkillsFor } from './learned'
 import { alsoMeant, CANT_TELL } from './left-out'
 import { goesOnWriting, isWritingWaiting } from './messages/said-as-well'
@@ -111,7 +111,7 @@ export async function* answerAsSure(
     yield { text: `${isWritingWaiting(thinking) ? MESSAGE_STAYS : CARD_STAYS}\n\n` }
   }
   if (work && !uses.length) yield* shown(thinking, '', work.uses)
-  else if (each.length > 1 && !isOnlyShown(thinking, each))
+  else if (each.length > 1 && !isOnlyShown(thinking, each) && !each.every(use => isBesideIt(thinking, use)))
     if (ofThem && !others.length) yield { use: ofThem }
     else if (own[0] && own.length === 1) yield { use: own[0] }
     else if (only && !more.length) yield* shown(thinking, TAKES_IT_SO, [only])
@@ -133,7 +133,9 @@ export async function* answerAsSure(
   else if (isOnlyOwn(thinking, answers)) yield { text: thinking.last ? ASK_IN_FULL : WHAT_IT_IS }
   else if (isNearest) {
     const surer = await surelyAsked(thinking, uses)
-    yield* surer ? [{ use: surer }] : shown(thinking, TAKES_IT_SO, uses)
+    if (surer) yield { use: surer }
+    else if (uses.some(use => isBesideIt(thinking, use))) yield* otherwise(thinking)
+    else yield* shown(thinking, TAKES_IT_SO, uses)
   } else {
     if (isToAsk && ASKS_FOR_FACT.test(thinking.request.text)) yield { text: CANT_TELL }
     const written = await writtenOnWork(thinking, uses)
@@ -144,9 +146,9 @@ export async function* answerAsSure(
 
 const NOT_IN_CHAT = 'No message in Chat says that. This is the work called so:'
 
-/** "Which machines are due for servicing?": whom to ask is no answer to that, and only helps. */
+/** "Which machines are due for servicing?", "generator er servicing kobe": whom to ask is no answer to that, and only helps. */
 const ASKS_FOR_FACT = writtenSo(
-  '^(?!.*(?<![\\p{L}\\p{M}])(?:who|whom|ke|kake|kar|কে|কাকে|কার)(?![\\p{L}\\p{M}]))(?:which|how many|how much|when|kon|koto|koyta|kobe|কোন|কত|কয়টা|কবে)(?![\\p{L}\\p{M}])',
+  '^(?!.*(?<![\\p{L}\\p{M}])(?:who|whom|ke|kake|kar|কে|কাকে|কার)(?![\\p{L}\\p{M}]))(?:(?:which|how many|how much|when|kon|koto|koyta|কোন|কত|কয়টা)(?![\\p{L}\\p{M}])|(?:.* )?(?:kobe|কবে)(?![\\p{L}\\p{M}]))',
 )
 
 /** A lease that nobody has put there yet may still be somebody's to sign. */
