@@ -379,7 +379,9 @@ function leftOut(thinking: Thinking, use: Use, answer: string, now: Said[]) {
     amountNamed(thinking.request, answer),
   ].filter(text => text && !limit.includes(text) && !isGiven(use, text) && !areBothGiven(use, text))
   // “a year” is told with “over a year”
-  const whole = parts.filter(part => !parts.some(other => other !== part && other?.includes(part ?? '')))
+  const whole = [...new Set(parts)].filter(
+    part => !parts.some(other => other !== part && other?.includes(part ?? '')),
+  )
   if (whole.length) return whole.join('” and “')
   if (isReadAsNext(thinking, use)) return undefined
   const told = new Set(wordsOf(comparable(answer.replace(/\bDr\. /g, 'doctor '))).map(({ stem }) => stem))
