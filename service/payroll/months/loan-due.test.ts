@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { openBooks } from '../../money/testing'
 import { lineOf, openPayingCompany, type PayingCompany, sheetOf } from '../testing'
 import { Lines } from './month-records'
 
@@ -69,7 +68,11 @@ test.each([
   ['isn’t kept back with the next advance', false, [3_000, 2_000, 0]],
   ['is, where the books tell that nobody gave it back', true, [3_000, 3_000, 3_000]],
 ])('what was open when a 0 was typed %s', async (_what, hasBooks, kept) => {
-  if (hasBooks) await openBooks(company)
+  if (hasBooks)
+    await company.as('ayesha').rpc('acc.setup.switchOn', {
+      ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 },
+      ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
+    })
   await keptIn(['2026-08'], { '2026-08': 10_000 })
   await keepBack(4_000)
   expect(await keptIn(['2026-09'])).toEqual([4_000])
