@@ -12,7 +12,7 @@ test.each([true, false])(
     const service = fakeService(({ args }) =>
       JSON.stringify(args).includes('"isPart":true')
         ? { ok: true, data: { id: 'part', no: 'JV/2' } }
-        : { ok: false, error: `Bill 7 ${BILL_THERE}: JV/1.` },
+        : { ok: false, code: 'error', error: `Bill 7 ${BILL_THERE}: JV/1.` },
     )
     setAskHost(async () => isPart)
     const card = { place_id: 'bank', amount_p: poisha(55_000_00), party_id: 'mill', account_id: '5010' }
