@@ -60,7 +60,7 @@ export const FLOWS = {
   'Paid to staff': -23_461_975,
   'VAT and withheld tax': -5_644_425,
   'Interest and bank charges': -6_000,
-  'Bought to keep for years': -2_000_000,
+  'Bought to keep for years, less sold': -2_000_000,
   'Loans and accounts of directors': 1_500_000,
 }
 

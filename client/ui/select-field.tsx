@@ -11,7 +11,7 @@ export function SelectField({ className, style, ...rest }: ComponentProps<'selec
       <select
         onKeyDown={openListByKeys}
         {...rest}
-        className={mergeClasses(ENTRY, FORM_TEXT, 'h-10 appearance-none bg-card pr-8', className)}
+        className={mergeClasses(ENTRY, FORM_TEXT, 'h-10 appearance-none truncate bg-card pr-8', className)}
         style={style}
       />
       {!style?.backgroundImage && (

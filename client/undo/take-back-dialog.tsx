@@ -2,7 +2,7 @@ import { Undo2 } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import type { UndoPlan } from '../../model/undo/methods'
-import { isReason } from '../../model/words'
+import { isReason, upperFirst } from '../../model/words'
 import { rpc } from '../core/rpc'
 import { useLoaded } from '../core/use-loaded'
 import { BlockedNote } from '../ui/blocked-note'
@@ -70,7 +70,7 @@ function OpenDialog({ kind, id, open, onClose, onDone, label = 'Undo', desc }: T
       open={open}
       onClose={onClose}
       title={asks && !plan.blocked ? 'Ask an owner to undo' : label}
-      desc={desc ?? plan?.title}
+      desc={desc ?? (plan && upperFirst(plan.title))}
       footer={
         <>
           <Button variant="outline" onClick={onClose}>

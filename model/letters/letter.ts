@@ -121,6 +121,8 @@ export interface LetterPerson {
   fn: string
   start: string
   probationEnd: string
+  /** of whoever leaves, or has left */
+  lastDay?: string
   type: string
   gender: string
   /** whom they report to */

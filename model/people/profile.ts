@@ -105,8 +105,8 @@ export interface PeopleBoot {
   isAdmin: boolean
   isOwner: boolean
   functions: string[]
-  /** whom one can report to, with names that tell them apart */
-  team: { id: string; name: string }[]
+  /** who works here, with names that tell them apart, and who of them can answer what a team asks for */
+  team: { id: string; name: string; leads?: true }[]
   depts: string[]
   types: string[]
   payBasis: string[]

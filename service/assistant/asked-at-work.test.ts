@@ -69,6 +69,9 @@ test.each([
   ['rafi', 'তানভীর ভাই কি আমার ছুটি দেখছে', 'leave_mine'],
   ['rafi', 'chuti nile ki hajira bonus kata jay', 'salary_slip'],
   ['rafi', 'amar koto din chuti baki', 'leave_left'],
+  ['rafi', 'if i take tuesday off how much leave will i have after that', 'leave_left'],
+  ['rafi', 'kalke amar hajira uthe nai keno, ami to ashchilam', 'attendance_mine'],
+  ['rafi', 'can i work this friday and take another day off instead', 'shift_change'],
   ['rafi', 'kalke ke ke chutite', 'leave_off'],
   ['rafi', 'amar boss ke', 'person_manager'],
   // nobody's team leader

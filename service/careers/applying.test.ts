@@ -133,6 +133,18 @@ test('whatever strangers have mailed to themselves, a new company goes on mailin
   expect(links() - before).toBe(10)
 })
 
+test('the copy that an applicant gets names the files that they sent', async () => {
+  const { rina, id } = await started({
+    ...NO_QUESTIONS,
+    form: [{ id: 'f1', kind: 'cv', label: 'Your CV', required: true }],
+  })
+  const cv = `data:application/pdf;base64,${Buffer.from('%PDF-1.4').toString('base64')}`
+  await rina.rpc('cand.upload', id, 'f1', cv, 'application/pdf', 'Rina.pdf', '')
+  await rina.rpc('cand.submit', id)
+  await company.pass({ seconds: 1 })
+  expect(company.lastMail(RINA)).toContain('Your CV Rina.pdf')
+})
+
 test('a must-have is answered by yes or no, and by no file', async () => {
   const must = { id: 'f1', kind: 'yesno', label: 'Do you have a licence?', required: true } as const
   const { rina, id } = await started({

@@ -19,6 +19,7 @@ import {
 } from '../hiring'
 import type { ChangeCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
+import { Files } from '../kernel/files/stored-file'
 import { mail } from '../kernel/mail'
 import { refuse } from '../kernel/refusal'
 import { notify } from '../notify'
@@ -118,7 +119,8 @@ export function withdrawApplication(call: ChangeCall, uid: string) {
 function mailCopy(call: ChangeCall, { application, edition, sheet }: OwnApplication) {
   const company = companyDetails(call).name
   const answers = formOf(edition).flatMap(({ id, kind, label }) => {
-    const given = [sheet.values[id] ?? []].flat().join(', ')
+    const file = call.records(Files).get(sheet.files[id] ?? '')
+    const given = file?.name ?? [sheet.values[id] ?? []].flat().join(', ')
     const value = kind === 'date' ? shortDate(given) : kind === 'yesno' ? upperFirst(given) : given
     return value ? `${label} ${value}` : []
   })

@@ -158,7 +158,7 @@ test('whoever a scheme is for is listed before they earn anything, as a score is
     (await as('ayesha').rpc('inc.statements', '2026-12')).people.map(({ name, total }) => [name, total])
   expect(await listed()).toEqual([['Rafi Islam', 0]])
   const { inputs } = await as('ayesha').rpc('inc.statement', '2026-12', rafi)
-  const { scheme = '', part = '', kind = 'kpi' } = inputs[0] ?? {}
+  const { scheme = '', part = '', kind = 'score' } = inputs[0] ?? {}
   await as('ayesha').rpc('inc.entry.save', {
     ...{ month: '2026-12', name: rafi, kind, scheme, part, value: 90, note: '' },
   })

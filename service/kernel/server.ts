@@ -136,6 +136,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     }
   })
 
+  // a proxy that sends a call on a line just as that is closed loses it: it closes lines itself, after two minutes at most
+  server.keepAliveTimeout = 125_000
+
   return { server, alarm, outlines, spread, announce, close }
 
   function routeOf(method = '', path: string): Route {

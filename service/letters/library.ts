@@ -58,6 +58,7 @@ export function audienceOf(call: ReadCall, addressed: readonly Readonly<Rec<Pers
     fn: person.function,
     start: person.startDate,
     probationEnd: person.probationEnd,
+    ...(isAdmin && person.lastDay && { lastDay: person.lastDay }),
     type: person.employmentType,
     gender: person.gender,
     manager: managerName(byId.get(person.managerId)),

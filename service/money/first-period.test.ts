@@ -27,7 +27,7 @@ const FLOWS = {
   'Paid to suppliers': -130_000,
   'VAT and withheld tax': -15_000,
   'Interest and bank charges': -5_000,
-  'Bought to keep for years': -200_000,
+  'Bought to keep for years, less sold': -200_000,
   'Shares, less dividends': -200_000,
   Borrowings: 720_000,
 }

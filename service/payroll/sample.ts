@@ -1,4 +1,4 @@
-import { monthLater, todayBd } from '../../model/dates'
+import { earlierOf, monthLater, todayBd } from '../../model/dates'
 import type { PayProfile, PayProfileDraft } from '../../model/payroll/pay-profile'
 import type { Sent } from '../../model/payroll/short-names'
 import type { SampleStep } from '../kernel/sample'
@@ -24,7 +24,8 @@ export const sample: SampleStep[] = [
       await call(OWNER, began, 'legacy:apiPayBrandImage', 'sigA', signature, 'signature.png', 'image/png')
       const last = monthLater(todayBd(now), -1)
       for (let month = FIRST_MONTH; month <= last; month = monthLater(month, 1)) {
-        const saved = `${monthLater(month, 1)}-01T04:00:00Z`
+        // who looks at it on the first of a month may be up earlier
+        const saved = earlierOf(`${monthLater(month, 1)}-01T04:00:00Z`, now.toISOString())
         const { lines } = await call(PAYROLL, saved, 'legacy:apiPayLoad', month)
         const sheet = { run: 0, lines, off: [], make: false }
         const { run } = await call(PAYROLL, saved, 'legacy:apiPaySave', month, sheet)

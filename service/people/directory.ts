@@ -27,8 +27,8 @@ export function peopleBoot(call: ReadCall): PeopleBoot {
     isOwner: role === 'owner',
     functions: FUNCTIONS,
     team: list
-      .filter(person => isOnStaff(person) && hasStarted(person) && leaders.has(person.id))
-      .map(({ id }) => ({ id, name: nameOf(id) })),
+      .filter(person => isOnStaff(person) && hasStarted(person))
+      .map(({ id }) => ({ id, name: nameOf(id), ...(leaders.has(id) && { leads: true }) })),
     depts: [...departmentNames(call).values()],
     types: EMPLOYMENT_TYPES,
     payBasis: PAY_BASES,

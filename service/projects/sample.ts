@@ -60,7 +60,7 @@ const PROJECTS: (ProjectSave & { key: string; team: string; lead: string; from: 
   {
     key: 'winter',
     name: 'Winter order for Nordhem',
-    summary: '18,000 jackets on the ship by the end of January',
+    summary: '18,000 jackets, all of them on one ship',
     team: 'MER',
     lead: 'imran',
     color: 'indigo',

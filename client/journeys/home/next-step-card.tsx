@@ -33,8 +33,14 @@ export function NextStepCard({ plan, step, onOpen }: NextStepCardProps) {
     <Frame icon={step.courseId ? GraduationCap : isCounted(step) ? Repeat : Play}>
       <div className="min-w-0 grow basis-60">
         <p className={mergeClasses('font-medium text-compact text-muted', isUrgent && 'text-warn')}>{text}</p>
-        <h2 className="font-semibold text-lg">{step.title}</h2>
-        {note && <p className="line-clamp-2 text-muted text-sm">{note}</p>}
+        <h2 data-vexo-outside="" className="font-semibold text-lg">
+          {step.title}
+        </h2>
+        {note && (
+          <p data-vexo-outside="" className="line-clamp-2 text-muted text-sm">
+            {note}
+          </p>
+        )}
       </div>
       <Button className="max-sm:w-full" onClick={() => onOpen(step)}>
         {stepActionLabel(step)} <ArrowRight aria-hidden="true" />

@@ -7,6 +7,7 @@ import { Button } from '../../ui/button'
 import { Fold } from '../../ui/form/fold'
 import { Card, Section } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { dayWord } from '../day-words'
 import {
   canAct,
@@ -40,7 +41,11 @@ export function StageSteps({ plan, stage, onOpen }: StageStepsProps) {
         {later.length > 0 && (
           <More icon={Lock} text={`${later.length} more open later`}>
             {later.map(({ id, title }) => (
-              <li key={id} className="border-line border-t px-4 py-3 text-muted text-sm opacity-80">
+              <li
+                key={id}
+                data-vexo-outside=""
+                className="border-line border-t px-4 py-3 text-muted text-sm opacity-80"
+              >
                 {title}
               </li>
             ))}
@@ -87,7 +92,7 @@ function StepRow({
       {gate && <Flag aria-hidden="true" className="size-4 shrink-0 text-violet" />}
       <div className="min-w-0 grow">
         <p className={mergeClasses('font-medium text-sm', isDone && 'text-muted')}>
-          {title}
+          <OutsideText>{title}</OutsideText>
           {optional && <span className="font-normal text-muted"> · optional</span>}
         </p>
         <p className={mergeClasses('text-compact text-muted', late && !isDone && 'text-warn')}>

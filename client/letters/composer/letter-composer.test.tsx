@@ -40,6 +40,22 @@ test('nothing is sent to somebody who could never open it', async () => {
   await waitFor(async () => expect(await isOff('Send 2 letters')).toBe(false))
 })
 
+test('the last day of whoever left is filled in, and goes with them', async () => {
+  const asks = [{ key: 'lastDay', label: 'Last working day', type: 'date' as const }]
+  const templates = library.templates.map(one => ({ ...one, asks }))
+  const left = people.map(one => (one.id === 'rafi' ? { ...one, lastDay: '2027-03-01' } : one))
+  fakeService(({ fn }) => ({
+    ok: true,
+    data: fn === 'docs.letters' ? { ...library, templates } : { ...audience, people: left },
+  }))
+  openLetter('rafi')
+  const lastDay = await screen.findByRole<HTMLInputElement>('textbox', { name: 'Last working day' })
+  expect(lastDay.value).toBe('1 Mar 2027')
+  await userEvent.click(screen.getByRole('button', { name: 'Remove Rafi Islam' }))
+  await userEvent.type(screen.getByRole('searchbox', { name: 'Who is it for?' }), 'nila{Enter}')
+  await waitFor(() => expect(lastDay.value).toBe(''))
+})
+
 test('signs that no letter can print are named before it goes out', async () => {
   openLetter('nila')
   await userEvent.click(await screen.findByRole('button', { name: 'More options' }))

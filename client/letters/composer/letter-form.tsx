@@ -2,6 +2,7 @@ import type { LetterAudience, LetterLibrary, Signatory } from '../../../model/le
 import type { LetterheadDrift } from '../../../model/letters/letterhead'
 import { LONGEST_SENT_NOTE } from '../../../model/letters/sending'
 import { firstName } from '../../../model/names'
+import { INK_ON_SCREEN } from '../../signing'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
 import { MoreOptions } from '../../ui/form/more-options'
@@ -93,11 +94,7 @@ export function LetterForm({ library, audience, brief, drift, draft, choices, co
 const SignatureNote = ({ signatory: { title, image } }: { signatory: Signatory }) => (
   <span className="flex items-center gap-3">
     {title}
-    {image ? (
-      <img src={image} alt="Their signature" className="h-7 rounded-sm bg-white px-1" />
-    ) : (
-      'Signs by hand'
-    )}
+    {image ? <img src={image} alt="Their signature" className={`h-7 ${INK_ON_SCREEN}`} /> : 'Signs by hand'}
   </span>
 )
 

@@ -7,7 +7,7 @@ import type { LetterPreset } from './letter-preset'
 
 /** What somebody decides while they write a letter. */
 export function useDraft(library: LetterLibrary, audience: LetterAudience, preset: LetterPreset) {
-  const [people, setPeople] = useState(() => {
+  const [people, choosePeople] = useState(() => {
     const known = new Set(audience.people.map(({ id }) => id))
     return (preset.personIds ?? []).filter(id => known.has(id))
   })
@@ -16,21 +16,33 @@ export function useDraft(library: LetterLibrary, audience: LetterAudience, prese
     if (!template) return undefined
     const subject = library.canEdit ? preset.subject : undefined
     const { fills = {}, signerId = '', note = '' } = preset
-    return {
+    return withLastDay({
       ...choicesFor(template, preset.answers),
       ...{ fills, signerId, note },
       ...(subject && { subject }),
-    }
+    })
   })
+  /** That of whoever it is for alone, unless somebody typed another. */
+  function withLastDay(choices: Choices, to = people): Choices {
+    const dayOf = ([id, ...others]: string[]) =>
+      (!others.length && audience.people.find(one => one.id === id)?.lastDay) || ''
+    const { lastDay } = choices.answers
+    return lastDay === '' || lastDay === dayOf(people)
+      ? { ...choices, answers: { ...choices.answers, lastDay: dayOf(to) } }
+      : choices
+  }
   const set = (changes: Partial<Choices>) => setChoices(was => was && { ...was, ...changes })
   return {
     people,
-    setPeople,
+    setPeople(to: string[]) {
+      choosePeople(to)
+      setChoices(was => was && withLastDay(was, to))
+    },
     /** none until a template is picked */
     choices,
     set,
     pick: (template: LetterTemplate) =>
-      setChoices(was => choicesFor(template, was?.answers ?? preset.answers)),
+      setChoices(was => withLastDay(choicesFor(template, was?.answers ?? preset.answers))),
   }
 }
 

@@ -1,17 +1,15 @@
 import { ArrowLeft } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
 import { toast } from 'sonner'
-import { BILL_THERE, type EntryOptions } from '../../../model/money/entry'
+import type { EntryOptions } from '../../../model/money/entry'
 import type { EntryDir } from '../../../model/money/intents'
 import { plural } from '../../../model/words'
 import type { MoneyEntryStart } from '../../core/app-events'
 import { rpc } from '../../core/rpc'
 import { translate } from '../../core/strings'
-import { ask } from '../../ui/ask'
 import { useBackLayer } from '../../ui/back-layer'
 import { Button } from '../../ui/button'
 import { DialogFooter } from '../../ui/dialog'
-import { errorMessage } from '../../ui/form/error-message'
 import { Field } from '../../ui/form/field'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
@@ -27,6 +25,7 @@ import { cardToSend, currencyOf, type EntryState, firstState, withDefaults } fro
 import { IntentPicker } from './intent-picker'
 import { isPhoto, type ProofItem, proofFromDocument } from './proof-item'
 import { ReceiptPhoto } from './receipt-photo'
+import { correctEntry, recordEntry } from './save-entry'
 import { useEntryPreview } from './use-entry-preview'
 import { DraftNote } from './vexo-draft-sheet'
 
@@ -142,7 +141,7 @@ function EntryForm({
     save(
       async () => {
         const whole = await withNewcomer(state)
-        return amend ? correct(amend.id, whole, reason.trim()) : recordBill(whole)
+        return amend ? correctEntry(amend.id, whole, reason.trim()) : recordEntry(whole)
       },
       async saved => {
         const { id, no, waits } = saved
@@ -257,45 +256,6 @@ function useNewcomer() {
       added.current = { name, ...(await rpc('acc.party.add', { ...newcomer, name })) }
     return { ...state, card: { ...card, party_id: added.current.id } }
   }
-}
-
-/** A bill may be paid in parts: whoever means that says so. */
-async function recordBill(state: EntryState) {
-  try {
-    return await record(state)
-  } catch (failure) {
-    const message = errorMessage(failure)
-    const isPart =
-      message.includes(BILL_THERE) &&
-      (await ask({
-        title: 'Is this another part of that bill?',
-        body: message,
-        confirm: 'Record as another part',
-        tone: 'neutral',
-      }))
-    if (!isPart) throw failure
-    return record(state, true)
-  }
-}
-
-async function record(state: EntryState, isPart = false) {
-  const { intent, date, ref, founder } = state
-  const card = cardToSend(state)
-  if (!intent || !card) throw new Error('Type the amount.')
-  if (intent !== 'owner_put_in') return rpc('acc.quick.post', intent, card, date, { ref: ref.trim(), isPart })
-  const { place_id, amount_p, person_id, text } = card
-  return rpc('acc.founder.capture', {
-    ...{ kind: founder.kind, relation: founder.relation, place_id, amount_p, date },
-    ...(person_id && { person_id }),
-    ...(text && { name: text }),
-  })
-}
-
-async function correct(id: string, { intent, date, ref, ...state }: EntryState, reason: string) {
-  const card = cardToSend({ ...state, intent, date, ref })
-  if (!intent || !card) throw new Error('Type the amount.')
-  const change = { reason, intent, card, date, ref: ref.trim() }
-  return { id: '', ...(await rpc('acc.entry.amend', id, change)) }
 }
 
 async function undo(id: string) {

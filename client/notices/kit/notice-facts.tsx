@@ -6,6 +6,7 @@ import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { useStep } from '../../ui/form/use-saving'
+import { OutsideText } from '../../ui/outside-text'
 import { downloadNoticeIcs } from './event-file'
 import { KIND_LOOKS } from './notice-kinds'
 
@@ -30,7 +31,8 @@ export function NoticeFacts({ notice, due }: { notice: Notice; due?: ReactNode }
           <b className="font-medium">{ownDateTime(eventAt)}</b>
           {eventPlace && (
             <span className="flex items-center gap-1 text-muted">
-              <MapPin className="size-3.5 shrink-0" aria-hidden="true" /> {eventPlace}
+              <MapPin className="size-3.5 shrink-0" aria-hidden="true" />{' '}
+              <OutsideText>{eventPlace}</OutsideText>
             </span>
           )}
         </FactRow>

@@ -63,7 +63,11 @@ export function NoticeCard({ notice, busy, onOpen, onAct, onHide }: NoticeCardPr
           {level === 'urgent' && <UrgentPill />}
           <NoticeStatusBadge s={status} />
           {due && (
-            <span className={mergeClasses('inline-flex items-center gap-1', due.isLate && 'text-warn')}>
+            <span
+              // the place of an event is written by hand
+              data-vexo-outside={notice.eventPlace ? '' : undefined}
+              className={mergeClasses('inline-flex items-center gap-1', due.isLate && 'text-warn')}
+            >
               <due.icon className="size-3.5 shrink-0" aria-hidden="true" />
               {due.text}
             </span>

@@ -91,7 +91,10 @@ function InviteForm({ onClose }: { onClose(): void }) {
         </Field>
         {boot.isAdmin && (
           <Field label="Reports to">
-            <PersonField {...entry('reportsTo')} people={boot.team} />
+            <PersonField
+              {...entry('reportsTo')}
+              people={boot.team.filter(({ id, leads }) => leads || id === boot.me?.id)}
+            />
           </Field>
         )}
       </div>

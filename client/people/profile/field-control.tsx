@@ -23,7 +23,11 @@ export function FieldControl({ field, ...control }: FieldControlProps) {
       {field.kind === 'multi' ? (
         <ChoiceChips {...control} choices={boot.depts} />
       ) : field.key === 'reportsTo' ? (
-        <PersonField {...control} people={boot.team.filter(({ id }) => id !== profile.id)} anyone="Nobody" />
+        <PersonField
+          {...control}
+          people={boot.team.filter(({ id, leads }) => leads && id !== profile.id)}
+          anyone="Nobody"
+        />
       ) : field.kind === 'select' ? (
         <FormSelect {...control} options={choicesFor(field, boot)} />
       ) : field.kind === 'area' ? (

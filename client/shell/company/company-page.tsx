@@ -74,7 +74,7 @@ function AddressForm({ saved }: { saved: string }) {
 
 const ELSEWHERE = [
   {
-    title: 'Logo and letterhead',
+    title: 'Letterhead',
     where: 'Company documents › Templates',
     page: 'docs.sent',
     params: { tab: 'templates' },
@@ -82,7 +82,7 @@ const ELSEWHERE = [
   { title: 'Working week', where: 'Time › Setup', page: 'time.setup', params: { s: 'week' } },
   { title: 'Departments', where: 'Roles and access', page: 'access', params: { tab: 'departments' } },
   {
-    title: 'Registration and tax numbers',
+    title: 'Logo, registration and tax numbers',
     where: 'Compliance › Tools',
     page: 'compliance.tools',
     params: { tab: 'company' },

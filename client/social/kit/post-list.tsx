@@ -34,7 +34,6 @@ export function PostList({ posts, boot, onOpen }: PostListProps) {
 function PostRow({ post, boot, onClick }: { post: SocialPost; boot: SocialBoot; onClick(): void }) {
   const campaign = boot.campaigns.find(({ id }) => id === post.campaignId)
   const networks = networksOfPost(post, boot.accounts)
-  const about = [post.publishAt && postTimeText(post.publishAt), campaign?.name].filter(Boolean)
   return (
     <button
       type="button"
@@ -48,7 +47,13 @@ function PostRow({ post, boot, onClick }: { post: SocialPost; boot: SocialBoot; 
         </OutsideText>
         <span className="flex min-w-0 flex-wrap items-center gap-x-2 gap-y-1 text-compact text-muted">
           {networks.length > 0 && <NetworkMarks networks={networks} size={18} />}
-          {about.length > 0 && <span className="num min-w-0 break-words">{about.join(' · ')}</span>}
+          {(post.publishAt || campaign) && (
+            <span className="num min-w-0 break-words">
+              {post.publishAt && postTimeText(post.publishAt)}
+              {post.publishAt && campaign && ' · '}
+              {campaign && <OutsideText>{campaign.name}</OutsideText>}
+            </span>
+          )}
         </span>
       </span>
       <PostBadge post={post} />

@@ -8,6 +8,7 @@ import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { mergeClasses } from '../../ui/merge-classes'
 import { MetricCard } from '../../ui/metric-card'
+import { OutsideText } from '../../ui/outside-text'
 import { ProgressBar } from '../../ui/progress'
 
 const SHOWN = 4
@@ -46,7 +47,7 @@ export function MyLearningCard() {
                   aria-hidden="true"
                   className={mergeClasses('size-4 shrink-0 text-violet', isPassed && 'text-good')}
                 />
-                <span className="min-w-0 grow truncate">{course}</span>
+                <OutsideText className="min-w-0 grow truncate">{course}</OutsideText>
                 <span
                   className={mergeClasses(
                     'shrink-0 text-compact text-muted',

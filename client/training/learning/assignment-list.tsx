@@ -6,6 +6,7 @@ import { useApp } from '../../core/app-context'
 import { peekLink } from '../../core/peek-link'
 import { Badge } from '../../ui/badge'
 import { Card, Row } from '../../ui/layout'
+import { OutsideText } from '../../ui/outside-text'
 import type { Tone } from '../../ui/tones'
 
 /** Courses that the reader was given. */
@@ -33,7 +34,7 @@ function AssignmentRow({ id, courseId, course, kind, status, due, score }: Cours
     <Row {...peekLink('training.course', params)} onClick={() => go('training.course', params)}>
       <GraduationCap aria-hidden="true" className="size-5 shrink-0 text-violet" />
       <span className="min-w-0 grow">
-        <span className="block font-medium text-reading">{course}</span>
+        <OutsideText className="block font-medium text-reading">{course}</OutsideText>
         <span className="num block text-compact text-muted">
           {fact}
           {score !== null && ` · ${score}%`}

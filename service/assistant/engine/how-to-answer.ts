@@ -146,9 +146,9 @@ export async function* answerAsSure(
 
 const NOT_IN_CHAT = 'No message in Chat says that. This is the work called so:'
 
-/** "Which machines are due for servicing?", "generator er servicing kobe": whom to ask is no answer to that, and only helps. */
+/** "Which machines are due for servicing?", "servicing er due kobe?": whom to ask is no answer to that, and only helps. */
 const ASKS_FOR_FACT = writtenSo(
-  '^(?!.*(?<![\\p{L}\\p{M}])(?:who|whom|ke|kake|kar|কে|কাকে|কার)(?![\\p{L}\\p{M}]))(?:(?:which|how many|how much|when|kon|koto|koyta|কোন|কত|কয়টা)(?![\\p{L}\\p{M}])|(?:.* )?(?:kobe|কবে)(?![\\p{L}\\p{M}]))',
+  '^(?!.*(?<![\\p{L}\\p{M}])(?:who|whom|ke|kake|kar|কে|কাকে|কার)(?![\\p{L}\\p{M}]))(?:(?:which|how many|how much|when)(?![\\p{L}\\p{M}])|.*(?<![\\p{L}\\p{M}])(?:kon|koto|koyta|kobe|kokhon|কোন|কত|কয়টা|কবে|কখন)(?![\\p{L}\\p{M}]))',
 )
 
 /** A lease that nobody has put there yet may still be somebody's to sign. */

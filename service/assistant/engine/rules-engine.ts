@@ -81,7 +81,7 @@ import { DOES_NOTHING } from './unsure'
 import { usesFor } from './uses-for'
 import { whatCameOfIt } from './what-came-of-it'
 import { chosenOf } from './which-of-both'
-import { aboutTopicBefore, besideComplainedOf } from './who-may-know'
+import { aboutItsBill, aboutTopicBefore, besideComplainedOf } from './who-may-know'
 import { withoutLimit } from './within-limit'
 import { inKeysOfWork, isLeftOpen } from './work-called-by-words'
 
@@ -118,7 +118,7 @@ async function piecesFor(call: ReadCall, typed: Turn): Promise<Piece[]> {
     const written = asHurried(asked, asTyped)
     if (!said || use.skill !== WHOM_TO_ASK) return written
     const thinking = think(call, turn, said)
-    const topical = aboutThat(turn, before[0], aboutTopicBefore(thinking, written))
+    const topical = aboutThat(turn, before[0], aboutItsBill(thinking, aboutTopicBefore(thinking, written)))
     return besideComplainedOf(thinking, topical)
   }
   for (const piece of answered) {

@@ -43,6 +43,16 @@ export function aboutTopicBefore({ turn, request }: Thinking, use: Use): Use {
   const topic = options && before && isAlone ? choiceIn(options, stemsIn(comparable(before))) : undefined
   return topic ? { ...use, values: { topic, ...use.values } } : use
 }
+
+/** "Whose desk is the zipper bill stuck on?": what was bought is the store's, its bill goes to those who keep the books. */
+export const aboutItsBill = ({ request }: Thinking, use: Use): Use =>
+  OF_THINGS.includes(String(use.values.topic)) && BILL.test(request.text)
+    ? { ...use, values: { ...use.values, topic: 'money' } }
+    : use
+const OF_THINGS = ['store', 'repair', 'computer', 'office', 'production', 'samples']
+const BILL = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:bil+s?|invoices?|payments?|বিল|ইনভয়েস|পেমেন্ট)(?:ta|gul[ao]|e?r|টা|গুল[োা]|ের|র)?(?![\\p{L}\\p{M}])',
+)
 const TO_ASK = writtenSo('^(?:ask(?:ed)?|talk|speak|go|tell|ji[gj]|bol|ja|kor|ka[ck]h?e|জিজ্ঞ|বল|যা|কর|কাছে)')
 
 const isTorn = ({ takes }: Skill, { words }: Request) =>

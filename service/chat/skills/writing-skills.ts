@@ -49,7 +49,7 @@ import {
 import { ANY_TIME_OF_DAY, stillAhead, timeOfDay, timeSaid } from '../../kernel/time-of-day'
 import { worksAtHome } from '../../kernel/works-at-home'
 import { leadsNamed, leadToMeet, meetingBooked, meetingCancelled } from '../../leads'
-import { hasLeft, staffOf } from '../../people'
+import { hasLeft } from '../../people'
 import { conversationCalled, directWith } from './conversations'
 import { HOW_LONG, howLong } from './how-long'
 import { movedMeeting, WEEK_OR_MONTH } from './moved-meeting'
@@ -382,8 +382,7 @@ const otherHours = skill({
       work.ask('people.boot'),
     ])
     const called = TELLS_BY_NAME.exec(what)?.groups?.name?.toLowerCase()
-    const colleagues = called ? await staffOf(work) : []
-    const [named, ...others] = colleagues.filter(({ name }) => givenName(name).toLowerCase() === called)
+    const [named, ...others] = team.filter(({ name }) => givenName(name).toLowerCase() === called)
     const manager = named && !others.length ? named : team.find(({ name }) => name === reportsTo)
     if (!manager) return { text: 'Your record names no manager. Tell a People admin.' }
     const text = what.replace(TO_MANAGER, '').replace(TELLS_BY_NAME, '')

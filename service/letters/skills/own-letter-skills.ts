@@ -5,6 +5,7 @@ import { writtenSo } from '../../assistant'
 import { tellingWords } from '../../documents'
 import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
+import { quote } from '../../kernel/quote'
 import { act, MADE, needed, skill, someForm, someText, Unclear, undoBy, type Work } from '../../kernel/skill'
 import { peopleStaff } from '../../people'
 import { saidRead, saidReadIt } from './said-read'
@@ -255,15 +256,16 @@ const askForLetter = skill({
       tellingWords(purpose).some(word => normText(name).includes(word))
     const named = called.find(forThat) ?? called[0]
     const page = work.link('My documents', 'docs.inbox')
-    const waiting = requests.find(({ status, template }) => status === 'pending' && template === named?.key)
-    if (waiting)
-      return { text: `You asked for it on ${shortDate(waiting.at)}, and it still waits: see ${page}.` }
+    const waiting = requests.filter(({ status, template }) => status === 'pending' && template === named?.key)
+    const same = waiting.find(request => isForSame(purposeOf(request), purpose))
+    if (same) return { text: `${askedBefore(same)} See ${page}.` }
     if (named && asksForMore(named))
       return {
         text: `For the ${lowerFirst(named.name)}, the company needs some details from you. Ask for it in ${page}.`,
       }
     const [key, details] = named ? [named.key, {}] : [CUSTOM_LETTER.key, { what: letter }]
     return {
+      ...(waiting[0] && { text: `${askedBefore(waiting[0])} This asks for another one.` }),
       acts: [
         act('docs.request.ask', [key, details, purpose], {
           title: `Ask for a letter: ${named?.name ?? letter}`,
@@ -282,6 +284,19 @@ const askForLetter = skill({
     }
   },
 })
+
+type Waiting = { templateName: string; at: string; details: Record<string, string>; note: string }
+
+const purposeOf = ({ details, note }: Waiting) => details.purpose || note
+
+/** A letter for the embassy doesn't help at the bank; one that was asked for without a purpose is for any. */
+const isForSame = (asked: string, wanted: string) =>
+  !asked || !wanted || tellingWords(wanted).some(word => normText(asked).includes(word))
+
+const askedBefore = (request: Waiting) => {
+  const use = purposeOf(request)
+  return `You asked for “${request.templateName}” on ${shortDate(request.at)}${use && `, for ${quote(use, 100)}`}, and it still waits.`
+}
 
 /** "Salary certificate kivabe pabo?", "need an NOC for a visa, how do I get one" */
 const letterWay = skill({

@@ -14,7 +14,14 @@ test('a letter is asked for by its name, once, and any other in their own words'
   const ask = (letter: string, purpose = '') =>
     trySkill(company, 'rafi', 'letter_request', { letter, purpose })
   await (await ask('an employment certificate', 'a visa'))?.yes()
-  expect(await ask('employment certificate')).toMatchObject({ text: expect.stringContaining('still waits') })
+  expect(await ask('employment certificate')).toMatchObject({
+    text: expect.stringMatching(/“Employment certificate” on .*, for “a visa”, and it still waits/),
+  })
+  // the bank takes none that was written for an embassy
+  expect(await ask('employment certificate', 'ব্যাংকে জমা দিব')).toMatchObject({
+    text: expect.stringContaining('for “a visa”'),
+    acts: [{ title: 'Ask for a letter: Employment certificate' }],
+  })
   await (await ask('a letter for my landlord'))?.yes()
   const { requests } = await company.as('rafi').rpc('docs.request.mine')
   const open = (await trySkill(company, 'farhana', 'letters_asked'))?.text

@@ -12,10 +12,11 @@ const READ = [BooksKind, VatProfiles, Journals, Places, Invoices, Imports, Peopl
 
 /** How far a company is with its books, for the questions that lead there. */
 export const booksSoFar = keptWhile(READ, call => {
-  const { state, sells, start } = booksOf.get(call)
+  const { state, sells, start, books_from } = booksOf.get(call)
   const profile = storedProfile.get(call)
   return {
     isOn: state !== 'off',
+    from: books_from,
     sells,
     start,
     /** how it supplies, where somebody said so */

@@ -12,7 +12,8 @@ test.each([
   ],
   ['আজ ৮০০ টাকা রিকশা ভাড়া দিয়েছি ব্যাংকে যেতে, খরচটা লিখে রাখো', 'রিকশা ভাড়া ব্যাংকে যেতে'],
   ['put in 3,200 taka for courier paid in cash yesterday', 'Courier'],
+  ['rubel bhai re 5000 tk advance dilam cash e, khatay tulen', 'Advance'],
 ])('of “%s”, others read “%s”', (said, note) => {
-  const known = { today: '2027-02-04', named: ['Cash box', 'City Power'] }
+  const known = { today: '2027-02-04', named: ['Cash box', 'City Power', 'Rubel'] }
   expect(noteOf(said, known).normalize('NFKC')).toBe(note.normalize('NFKC'))
 })

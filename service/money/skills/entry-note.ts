@@ -41,7 +41,7 @@ const fieldsWith = (names: string[]) =>
   [
     `(?:(?:on|of|৳|tk\\.?|taka|bdt) ?)*${MARK}(?: ?(?:/-|takar?|tk|bdt|টাকার?|morning|evening|sh?okale|bikale|সকালে|বিকালে))*`,
     'this morning|just now|ektu age|একটু আগে',
-    `(?:(?:from|in|by|with|via|through|to|into|out of) )?(?:(?:the|our|office|factory) )*(?:${[...names, ...PLACES].join('|')})(?: (?:transfer|account))?(?: ?(?:er|ের))?(?: ?(?:theke|diye|ke|e|te|থেকে|দিয়ে|কে|ে|তে))?`,
+    `(?:(?:from|in|by|with|via|through|to|into|out of) )?(?:(?:the|our|office|factory) )*(?:${[...names, ...PLACES].join('|')})(?: (?:transfer|account|bh?ai|vai|apa|apu|sir|ভাই|আপা|স্যার))?(?: ?(?:er|ের))?(?: ?(?:theke|diye|ke|re|e|te|থেকে|দিয়ে|কে|রে|ে|তে))?`,
   ].join('|')
 /** “Bank e jete” is what it was for. */
 const PLACES = [

@@ -64,16 +64,22 @@ test('a 0 that is typed for a loan says that it was given back, and nothing of w
   expect(await named('2026-10')).toBe('৳3,000 they were lent isn’t kept back')
 })
 
-test('what was open when a 0 was typed isn’t kept back with the next advance', async () => {
+test.each([
+  ['isn’t kept back with the next advance', false, [3_000, 2_000, 0]],
+  ['is, where the books tell that nobody gave it back', true, [3_000, 3_000, 3_000]],
+])('what was open when a 0 was typed %s', async (_what, hasBooks, kept) => {
+  if (hasBooks)
+    await company.as('ayesha').rpc('acc.setup.switchOn', {
+      ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 },
+      ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
+    })
   await keptIn(['2026-08'], { '2026-08': 10_000 })
   await keepBack(4_000)
   expect(await keptIn(['2026-09'])).toEqual([4_000])
-  // they gave the rest back in cash
   await keepBack(0)
   expect(await keptIn(['2026-10'], { '2026-10': 5_000 })).toEqual([0])
   await keepBack(3_000)
-  expect(await keptIn(['2026-11', '2026-12', '2027-01'])).toEqual([3_000, 2_000, 0])
-  expect(lineOf(await company.load('2027-02'), 'Rafi').loanBefore).toBeUndefined()
+  expect(await keptIn(['2026-11', '2026-12', '2027-01'])).toEqual(kept)
 })
 
 test('a month that is made anew keeps back nothing of what was lent after it', async () => {

@@ -65,7 +65,7 @@ function openLoans(call: ReadCall, month: string, sheets = sheetLoans(call, mont
   const idsOf = paidUnder(call)
   const began = backSince(call, month || NEVER)
   const { isForLater } = sheetsFrom(call, month || NEVER)
-  const { isOn: hasBooks } = booksSoFar(call)
+  const books = booksSoFar(call)
 
   return (profile: Rec<StoredProfile>): OpenLoan => {
     const { id, person, loan: typed, setBy } = profile
@@ -91,7 +91,8 @@ function openLoans(call: ReadCall, month: string, sheets = sheetLoans(call, mont
     const [from = ''] = [typedOn.slice(0, 7), ...known].sort()
     const others = ids.flatMap(profile => sheets.since(profile, from))
     const settledAt = loanSettledAt(profile)
-    const toldByZero = !hasBooks && !isForLater(settledAt)
+    const hadBooks = books.isOn && books.from <= settledAt
+    const toldByZero = !hadBooks && !isForLater(settledAt)
     const moves = [
       ...(toldByZero ? givenBack([...others, ...gone], settledAt) : []),
       ...beside.map(({ date, amount }): Move => {

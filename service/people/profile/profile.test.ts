@@ -158,7 +158,8 @@ test('two people of one name keep their own rights, and are told apart where a n
 
 test('only those who can approve are offered as managers, and those who have a team already', async () => {
   const { rafi, lipi } = company.ids
-  const offered = async () => (await company.as('farhana').rpc('people.boot')).team.map(({ id }) => id)
+  const offered = async () =>
+    (await company.as('farhana').rpc('people.boot')).team.flatMap(({ id, leads }) => (leads ? id : []))
   expect(await offered()).toContain(company.ids.tanvir)
   expect(await offered()).not.toContain(rafi)
   await company.as('farhana').rpc('people.update', lipi, { reportsTo: rafi })

@@ -47,6 +47,11 @@ const TOPICS = {
     jobs: [/account/i, /finance/i],
     sees: 'acc.invoices.list',
   },
+  // what was handed out stands on profiles, so that the people office knows who has it
+  equipment: {
+    words: 'company_laptop company_phone কোম্পানির_ল্যাপটপ কোম্পানির_ফোন',
+    jobs: [/human resource|\bhr\b|people/i, /\boffice\b|administrat/i],
+  },
   papers: {
     words:
       'hr letter certificate contract papers paper documents visa nid joining insurance training course trainings courses appraisal evaluation review nominee kagoj চিঠি সার্টিফিকেট চুক্তি কাগজ ভিসা বীমা মূল্যায়ন রিভিউ নমিনি',
@@ -125,6 +130,7 @@ export const whomToAsk = skill({
   ],
   hears(text) {
     if (IS_HURT.test(text) && !WANTS_MORE.test(text)) return { topic: 'emergency' }
+    if (WHO_HAS_IT.test(text)) return { topic: 'equipment' }
     return NEEDS_PAPERS.test(text) ? { topic: 'papers' } : undefined
   },
   takes: {
@@ -154,7 +160,13 @@ export const whomToAsk = skill({
       : reportsTo && !isOfBoss
         ? `**${reportsTo}**, your manager`
         : 'a People admin'
-    const helpFirst = topic === 'emergency' ? [HELP_FIRST(boss)] : []
+    const isOwnJob =
+      topic !== undefined && own !== undefined && isMoreLikely(work, topic as Topic, own, found)
+    const begin = [
+      ...(topic === 'emergency' ? [HELP_FIRST(boss)] : []),
+      ...(topic === 'equipment' ? [WHERE_EQUIPMENT_STANDS] : []),
+      ...(isOwnJob ? [`By your own job, ${own}, that may be you.`] : []),
+    ]
     // "Hasina asked for sick leave, has she a doctor's note?" isn't about their own
     if (topic === 'leave' && !but) {
       const manager = await answeringManager(work, work.me.id)
@@ -164,18 +176,23 @@ export const whomToAsk = skill({
     }
     if (!topic || topic === 'leave') return { text: `Ask ${boss}.` }
     if (!found.length)
-      return { text: [...helpFirst, `No job title here tells me who that is. Ask ${boss}.`].join('\n') }
+      return {
+        text: [
+          ...begin,
+          isOwnJob ? `If not, ask ${boss}.` : `No job title here tells me who that is. Ask ${boss}.`,
+        ].join('\n'),
+      }
     const people = (some: typeof found) =>
       some.slice(0, MOST_NAMED).map(({ id, name, jobTitle }) => `- ${work.person(id, name)}, ${jobTitle}`)
     const team = found.filter(one => one.reportsTo === work.me.name)
     // nobody else is asked about what somebody leads
     if (team.length && TOPICS[topic as Topic].jobs.some(job => job.test(own ?? '')))
       return {
-        text: [...helpFirst, 'By their jobs, these in your team may know:', ...people(team)].join('\n'),
+        text: [...begin, 'By their jobs, these in your team may know:', ...people(team)].join('\n'),
       }
     return {
       text: [
-        ...helpFirst,
+        ...begin,
         'By their jobs, these may know:',
         ...people(found),
         // what somebody earns, or their papers, isn't open to most who lead them
@@ -186,6 +203,22 @@ export const whomToAsk = skill({
     }
   },
 })
+
+const WHERE_EQUIPMENT_STANDS =
+  'Who was given what stands on each profile, under “Equipment issued”, which is open to People admins.'
+
+const DEVICE =
+  '(?:laptop|computer|desktop|tablet|phone|mobile|sim(?: card)?|camera|projector|walkie[- ]?talkie|scanner|printer|motor ?(?:bike|cycle)|ল্যাপটপ|কম্পিউটার|ট্যাব(?:লেট)?|ফোন|মোবাইল|সিম|ক্যামেরা|প্রজেক্টর|স্ক্যানার|প্রিন্টার|মোটরসাইকেল)'
+/** "Who has the store's laptop?", "স্টোরের ল্যাপটপটা এখন কার কাছে": not who looks after such things */
+const WHO_HAS_IT = new RegExp(
+  [
+    `^(?:and )?who(?:['’]s| is| has| have| got| uses| keeps| holds) (?:got |using |holding |keeping )?(?!my )(?:the |our |that |an? )?(?:[\\p{L}'’]+ ){0,2}${DEVICE}s?(?: (?:now|right now|at the moment|with (?:him|her|them)))?[^\\p{L}]*$`,
+    `^(?!(?:amar|আমার) )(?:[\\p{L}\\p{M}]+ ){0,3}${DEVICE}(?: ?(?:ta|gul[ao]|টা|গুল[োা]))?(?: (?:ekhon|akhon|এখন))? (?:kar|কার) (?:ka(?:chh?|s)e|hate|কাছে|হাতে)(?: (?:ekhon|akhon|a(?:chh?|s)e|thake|এখন|আছে|থাকে))*[^\\p{L}\\p{M}]*$`,
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** "Ki ki kagoj lagbe?" asks for what is to be brought, and not which papers are on file. */
 const NEEDS_PAPERS = new RegExp(
@@ -250,6 +283,15 @@ async function whoseJobIs(work: Work, topic: Topic, but?: string) {
   return (
     found.map(some => some.filter(({ id }) => !able || able.includes(id))).find(some => some.length) ?? []
   )
+}
+
+/** Whoever asks may be the one: nobody who was found has a job that is closer to it. */
+function isMoreLikely(work: Work, topic: Topic, own: string, found: { jobTitle: string }[]) {
+  const { jobs, sees } = TOPICS[topic] as { jobs: readonly RegExp[]; sees?: MethodName }
+  const placeOf = (title: string) => jobs.findIndex(job => job.test(title))
+  const place = placeOf(own)
+  const isNearer = found.every(({ jobTitle }) => place < placeOf(jobTitle))
+  return place >= 0 && isNearer && (!sees || work.whoMay(sees).includes(work.me.id))
 }
 
 /** Who would know what isn't on file about somebody: "Farhana Akter or Shafiqul Islam". */

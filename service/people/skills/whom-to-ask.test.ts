@@ -101,3 +101,26 @@ test('whoever is complained of is never the one to ask', async () => {
   expect(wrong).toEqual([])
   expect(reply.text).not.toContain('Tahmina')
 })
+
+test('whoever asks may be the one, and a bill is for those who keep the books', async () => {
+  const company = openStaffedCompany()
+  company.add({ name: 'Mizanur Rahman', role: 'member', jobTitle: 'Maintenance engineer' })
+  company.add({ name: 'Habibur Rahman', role: 'member', jobTitle: 'Store manager' })
+  company.add({ name: 'Mita Das', role: 'member', jobTitle: 'HR officer' })
+  company.add({ name: 'Sharmin Nahar', role: 'owner', jobTitle: 'Accountant' })
+  const wrong = []
+  for (const [who, text, said] of [
+    ['mizanur', 'generator servicing ke kore', 'By your own job, Maintenance engineer, that may be you'],
+    ['mizanur', 'generator er servicing er due kobe', "I can't tell you that."],
+    ['rafi', 'generator servicing ke kore', 'Mizanur Rahman'],
+    ['habibur', 'zipper er bil ta kar kase atkay ase', 'Sharmin Nahar'],
+    ['habibur', 'সুতার বিলটা কোথায় আটকে আছে', 'Sharmin Nahar'],
+    ['rafi', 'who has the store laptop', 'Equipment issued'],
+    ['rafi', 'স্টোরের ল্যাপটপটা এখন কার কাছে', 'Mita Das'],
+  ] as const) {
+    const { reply } = await runVexo(company, who, text)
+    if (!reply.text.includes(said)) wrong.push([who, text, reply.text])
+  }
+  company.close()
+  expect(wrong).toEqual([])
+})

@@ -27,9 +27,13 @@ export const ON_WEEKDAYS = new RegExp(
   'iu',
 )
 
-export const weekdaySaid = (said: string) =>
-  NAMED.findIndex(names =>
-    new RegExp(`(?<![\\p{L}\\p{M}])(?:${names})(?:s|e|ে)?${END}`.normalize('NFKC'), 'iu').test(said),
+export const weekdaySaid = (said: string) => weekdaysSaid(said)[0] ?? -1
+
+export const weekdaysSaid = (said: string) =>
+  NAMED.flatMap((names, day) =>
+    new RegExp(`(?<![\\p{L}\\p{M}])(?:${names})(?:s|e|ে)?${END}`.normalize('NFKC'), 'iu').test(said)
+      ? [day]
+      : [],
   )
 
 /** Each is a question about that day: enough of them to see who does it again and again. */

@@ -328,6 +328,12 @@ function saysWhatIsThere(
   before: { in?: string; out?: string } = {},
 ) {
   if (came || left || at || !before.in) return
+  // "my attendance of yesterday is missing": nobody has to say which of both was forgotten where none was
+  if (!which && before.out)
+    throw new Unclear('which', {
+      question: `${who} did check in at ${before.in} on ${shortDay(day)}, and out at ${before.out}, so nothing is missing. If that is wrong, which is?`,
+      options: ['Check in and out', 'Check in', 'Check out'].map(label => ({ label })),
+    })
   const there = which === 'in' || which === 'out' ? before[which] : undefined
   if (there)
     throw new Unclear('at', {

@@ -21,6 +21,10 @@ test('whoever is ill and wants the afternoon off takes no whole day', () => {
     kind: 'sick',
     part: 'bikale',
   })
+  expect(illAndOff('not feeling well, going home after lunch, I need leave')).toMatchObject({
+    kind: 'sick',
+    part: 'after lunch',
+  })
 })
 
 test.each([

@@ -23,8 +23,10 @@ export function illAndOff(text: string) {
   // several days are read as a whole, or asked for
   if (others.length || (!count && FROM_OR_UNTIL.test(wish))) return undefined
   const [whole = day] = FROM_FOR.exec(wish) ?? []
-  // “আজ বিকালে ছুটি দাও”
-  const [part] = PART_OF_DAY.exec(wish) ?? []
+  // “আজ বিকালে ছুটি দাও”, “I'm going home after lunch, I need leave”
+  const [part] = [wish, ...clauses.filter(clause => GOES_HOME.test(clause))].flatMap(
+    clause => PART_OF_DAY.exec(clause)?.[0] ?? [],
+  )
   const said = withoutToday(ill).replace(/ (?:and|so|tai|তাই) .*/iu, '')
   return {
     kind: 'sick',
@@ -46,6 +48,13 @@ const FROM_OR_UNTIL = /(?<![\p{L}\p{M}])(?:theke|porjonto|থেকে|পর্
 /** "Kal theke jor" */
 const ILL_SINCE = /(?<![\p{L}\p{M}])(?:theke|dhore|থেকে|ধরে|since)(?![\p{L}\p{M}])/iu
 const FOR_THAT = /^.{2,40}? (?:jonno|জন্য)(?![\p{L}\p{M}])/iu
+
+const GOES_HOME = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:(?:(?:bas[ah]|bar[iy]|বাস|বাড়ি)[\\p{L}\\p{M}]* )?(?:(?:chole|চলে) )?(?:ja(?:b|chh?|ite|te)|যাব|যাচ্ছ|যাইত|যেতে)|(?:go(?:ing)?|leav(?:e|ing)) (?:back )?(?:home|early|after|at))'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const SO_MANY = new RegExp(`(?<![\\p{L}\\p{M}\\p{N}])(${COUNT}) ?(?:days?|din|দিন)`.normalize('NFKC'), 'iu')
 

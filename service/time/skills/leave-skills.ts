@@ -1,6 +1,7 @@
-import { addDays, daysBetween, rangeWithYear } from '../../../model/dates'
+import { addDays, daysBetween, rangeWithYear, weekdayOf } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { joinNames } from '../../../model/names'
+import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
 import type { LeaveBalance } from '../../../model/time/leave'
 import type { LeaveCalendarDay, LeaveRequest } from '../../../model/time/leave-request'
@@ -31,6 +32,7 @@ import {
 import { whereOpen } from '../../kernel/where-open'
 import { hasLeft } from '../../people'
 import { AWAY } from '../leave/leave-calendar'
+import { weekdaysSaid } from './by-weekday'
 import { comingAfterAll } from './coming-after-all'
 import {
   COUNT,
@@ -128,7 +130,7 @@ const TAKES =
 /** "If I take Sunday and Monday off, how many casual days will be left?", "3 din chuti nile ar koto din thakbe?" */
 const AFTER_TAKING = new RegExp(
   [
-    `^(?=.*(?<!\\p{L})(?:left|remain\\p{L}*|still have)(?!\\p{L}))(?=.*(?<!\\p{L})how (?:many|much)(?!\\p{L})).*${TAKES}`,
+    `^(?=.*(?<!\\p{L})(?:left|remain\\p{L}*|still have|(?:will|would|do|can) i (?:still )?have)(?!\\p{L}))(?=.*(?<!\\p{L})how (?:many|much)(?!\\p{L})).*${TAKES}`,
     '(?:chh?uti|leave|off|ছুটি) (?:nile|নিলে).*(?:kot[ao]|koy|কত|কয়).*(?:thak|baki|থাক|বাকি)',
   ]
     .join('|')
@@ -224,6 +226,14 @@ const leaveLeft = skill({
   },
 })
 
+function nextSuch(after: string, weekday: number) {
+  const day = addDays(after, (weekday - weekdayOf(after) + 7) % 7)
+  return { from: day, to: day }
+}
+
+/** "On the 16th and 18th": several that aren't one leave */
+const DATES_APART = /\d[^\d,]*(?:,|(?<![\p{L}\p{M}])(?:and|ar|o|আর|ও)(?![\p{L}\p{M}]))[^\d,]*\d/iu
+
 /** Holidays and days off within those days take nothing away. */
 async function leftAfter(
   work: Work,
@@ -233,16 +243,30 @@ async function leftAfter(
   const open = balances.filter(({ name, left }) => left !== null && (kind || !/sick|maternity/i.test(name)))
   const [first] = open
   if (!first) return []
-  const wish = off && ({ typeId: first.typeId, start: off.from, end: off.to, half: 'none' } as const)
-  const days =
-    (await daysAsked(work, after)) || (wish ? (await work.ask('time.leave.preview', wish)).days : 0)
+  if (off && off.from === off.to && DATES_APART.test(after))
+    return ['Tell me how many days it is, as in “if I take 2 days off”, and I say what is left after them.']
+  // "if I take Tuesday and Thursday off": each of them, and not the days between
+  const others =
+    off && off.from === off.to ? weekdaysSaid(after).filter(day => day !== weekdayOf(off.from)) : []
+  const wanted = off
+    ? [off, ...others.map(day => nextSuch(off.from, day))].toSorted((one, other) =>
+        one.from.localeCompare(other.from),
+      )
+    : []
+  const costs = await Promise.all(
+    wanted.map(({ from, to }) =>
+      work.ask('time.leave.preview', { typeId: first.typeId, start: from, end: to, half: 'none' }),
+    ),
+  )
+  const days = (await daysAsked(work, after)) || sumOf(costs, cost => cost.days)
   if (!days) return []
+  const named = joinNames(wanted.map(({ from, to }) => rangeWithYear(from, to, work.today)))
   const rest = open.map(({ name, left }) =>
     (left ?? 0) < days
       ? `not enough ${lowerFirst(name)}`
       : `**${daysText((left ?? 0) - days)}** of ${lowerFirst(name)}`,
   )
-  return [`After ${daysText(days)} off, that leaves ${joinNames(rest, 'or')}.`]
+  return [`After ${daysText(days)} off${named && ` (${named})`}, that leaves ${joinNames(rest, 'or')}.`]
 }
 
 /** "Babul wants two days off, who else from cutting is away then?" */
@@ -586,8 +610,9 @@ export const askForLeave = skill({
     const named = daysNamed(work, { when, reason, whose: 'your', ...howMuch })
     const words = [kind, usual, reason]
     const before = corrects === JUST_MADE ? await justAskedFor(work) : undefined
-    // nobody has to choose a kind first, only to hear that they need none
-    if (!kind && !usual && !howMuch.count && (await isOffAnyway(work, named)))
+    // nobody has to choose a kind first, only to hear that they need none; "Friday, 3 days" goes on behind that day
+    const isWhole = [0, daysBetween(named.start, named.end) + 1].includes(countIn(howMuch.count) || 0)
+    if (!kind && !usual && isWhole && (await isOffAnyway(work, named)))
       return inPlaceOf(work, before, await offAnyway(work, named, isIll(reason)))
     const type = await leaveTypeOf(work, work.me.id, words, named.start)
     const first = {
@@ -601,6 +626,8 @@ export const askForLeave = skill({
     if (!ok && cost)
       return {
         text: [
+          // "3 days from the 11th", of which two are closed: they never named the day on which it fails
+          ...(countIn(howMuch.count) > 1 ? [`That would be ${daysOnCard(work, days)}.`] : []),
           joinNames(warnings),
           ...(before ? [`Your leave of ${daysOnCard(work, before)} stays as it is.`] : []),
         ].join(' '),

@@ -145,6 +145,7 @@ const changeHours = skill({
     '{who} এর শিফট বদলাতে চাই',
     '{who} কে নাইট শিফটে দাও',
   ],
+  hears: text => (SWAPS_DAY_OFF.test(text) ? {} : undefined),
   takes: {
     who: somebody('whose shift; without it, their own'),
     other: somebody('with whom they swap'),
@@ -157,7 +158,7 @@ const changeHours = skill({
     const { reportsTo } = await work.ask('people.get', work.me.id)
     if (!isOpen || whose.some(({ id }) => !isOpen.people.some(({ personId }) => personId === id)))
       return {
-        text: `Shifts are changed by whoever leads you: ask ${reportsTo ? `**${reportsTo}**` : 'a People admin'}.`,
+        text: `Shifts and days off are changed by whoever leads you: ask ${reportsTo ? `**${reportsTo}**` : 'a People admin'}.`,
       }
     const names = joinNames(whose.map(({ id, name }) => work.person(id, name))) || 'them'
     return {
@@ -165,6 +166,17 @@ const changeHours = skill({
     }
   },
 })
+
+/** "Can I work this Friday and take another day off instead?", "shukrobar kaj kore ki onno din chuti nite pari" */
+const SWAPS_DAY_OFF = new RegExp(
+  [
+    '^(?:can|could|may) (?:i|we) (?:(?:work|come(?: in)?) (?:on )?(?:this |next )?\\p{L}+day and (?:then )?(?:take|get|have|be) (?:another|a different|some other|any other) day off|(?:swap|exchange|switch) (?:my|our) (?:weekly )?(?:day off|off day|weekend))(?: instead| for .{3,30}| with .{3,30})?[^\\p{L}]*$',
+    '^(?:(?:ami|amra|আমি|আমরা) )?(?:(?:ki|কি) )?[\\p{L}\\p{M}]+(?:bar|বার)(?:e|ে)? (?:kaj|duty|কাজ|ডিউটি) (?:kore|korle|করে|করলে) (?:(?:ki|কি) )?(?:onno ?(?:ek ?)?din|অন্য ?(?:এক ?)?দিন) (?:chh?uti|off|ছুটি) (?:(?:nite|pete|নিতে|পেতে) (?:par|পার)|(?:pab|nib|পাব|নিব|নেব))[\\p{L}\\p{M}]*(?: (?:ki|কি))?[^\\p{L}\\p{M}]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** Nobody can be put on a shift for which there is no pattern yet. */
 const patternsThereAre = ({ patterns, today }: ServedBoard) =>

@@ -44,7 +44,7 @@ export function CompanySealRow({ library: { seal, sealFrom }, onChanged }: Compa
           : 'A PNG with a clear background works best. Shown beside the signature on letters that use it.'
       }
       picture={
-        <span className="grid size-12 shrink-0 place-items-center overflow-hidden rounded-md border border-line bg-white text-muted">
+        <span className="grid size-12 shrink-0 place-items-center overflow-hidden rounded-md border border-line bg-white text-[#57545c]">
           {seal ? (
             <img src={seal} alt="Company seal" className="size-full object-contain" />
           ) : (

@@ -87,7 +87,11 @@ function Editor({ line, open, onClose }: { line: WorkingLine; open: boolean; onC
           field="tin"
           label="TIN (12 digits)"
           inputMode="numeric"
-          hint="The same TIN the employee has in eTDS › Manage Employee"
+          hint={
+            isLocked && !line.tin
+              ? 'Add it in their profile: their eTDS file takes it from there.'
+              : 'The same TIN the employee has in eTDS › Manage Employee'
+          }
         />
       </div>
       <RevealNumbers what="TIN" person={line} onShown={({ tin }) => changeShownTin(line.key, tin)} />

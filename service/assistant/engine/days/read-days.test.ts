@@ -563,3 +563,12 @@ test.each([
   const named = eitherOfThem(text, oneAfterAnother(text, daysIn(text, clock)), clock.today)
   expect(named.map(({ from, to }) => [from, to])).toEqual(days)
 })
+
+test('so many days from a holiday on are those, where all of them are closed', () => {
+  const eid: Clock = { ...clock, isOpen: day => day < '2026-12-28' || day > '2026-12-30' }
+  const ends = ['3 days off from the 28th', '28 tarikh theke 3 din chuti', '4 days off from the 28th']
+  expect(ends.map(text => daysIn(comparable(text), eid)[0]?.to)).toEqual([
+    ...['2026-12-30', '2026-12-30'],
+    '2027-01-03',
+  ])
+})

@@ -499,9 +499,17 @@ function withCount(text: string, one: NamedDays, { isOpen }: Clock): NamedDays {
     ? addDays(monthsAfter(one.from, count), -1)
     : isWeeks
       ? addDays(one.from, 7 * count - 1)
-      : workdayAfter(one.from, isOpen(one.from) ? count - 1 : count, isOpen)
+      : lastCounted(one.from, count, isOpen)
   const end = one.end + (after?.[0] ?? from).length
   return { ...one, ...daysFrom(one.from, to), at: before?.index ?? one.at, end }
+}
+
+/** "3 days from the 10th", with Eid from the 10th to the 12th: those, and not three others behind them. No weekend has three. */
+function lastCounted(from: string, count: number, isOpen: Clock['isOpen']) {
+  const named = Array.from({ length: count }, (_, day) => addDays(from, day))
+  return count < 3 || named.some(isOpen)
+    ? workdayAfter(from, isOpen(from) ? count - 1 : count, isOpen)
+    : addDays(from, count - 1)
 }
 
 const COUNTED = new RegExp(

@@ -728,6 +728,44 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   ],
   // "Kal casual leave den": said in Bangla, whatever the word
   [/\bleave(?= (?:diye )?(?:den|din|da[ow]|dey?o)[\s.!]*$)/i, 'chuti'],
+  // "Overlock machine ta nosto, mizanur bhai re kaj ta den ajkei jeno dekhe": by when, and not what the work is
+  [
+    writtenSo(
+      `(?<=[,;।] ?)([\\p{L}\\p{M}]+(?: ${TITLED})? ?(?:ke|re|কে|রে) (?:kaj|task|কাজ|টাস্ক) ?(?:ta|টা)? (?:d|দ)[\\p{L}\\p{M}]+)[\\s,;।]+${DAY_SAID}(?:i|ই)?(?: (?:jeno|jano|যেনো?) (?:[\\p{L}\\p{M}]+ ?){1,3})?[\\s.!।]*$`,
+    ),
+    typed => {
+      const day = new RegExp(DAY_SAID.normalize('NFKC'), 'giu')
+      const [by = ''] = typed.match(day)?.slice(-1) ?? []
+      return `${by} ${typed.slice(0, typed.lastIndexOf(by)).replace(/[\s,;।]+$/u, '')}`
+    },
+  ],
+  // "The overlock machine is broken, give it to Mizanur to check today": that is new work, and no item with a machine in its title
+  [
+    /^((?:the |our )?[^,;.?]{3,50} (?:is|are|has|got) (?:broken|damaged|leaking|jammed|not working|out of order|stuck|broken down))[,;.]? (?:and |so |please |pls )*(?:give|assign|pass) (?:it|this|that) to (\p{L}+(?: (?:bh?ai|vai|apa|apu))?)(?: to (?:check|fix|repair|look at|see)(?: it)?)?(?= (?:today|tomorrow|by|on)(?!\p{L})|[\s.!]*$)/iu,
+    '$1, make it a task for $2',
+  ],
+  // "Kalke amar hajira uthe nai keno, ami to ashchilam": whether it is there comes before any reason
+  [
+    writtenSo(
+      '^((?:[\\p{L}\\p{M}\\d]+ ){0,2})(?:amar|আমার) ((?:[\\p{L}\\p{M}\\d]+ ){0,2})(?:hajira|attendance|punch|হাজিরা|পাঞ্চ) ?(?:ta|টা)? (?:(?:keno|কেন) )?(?:u?othe|uthe|uth[ei]|ওঠে|উঠে) ?(?:nai|ni|na|নাই|নি|না)(?: (?:keno|কেন))?(?<=(?:keno|কেন).*)(?:[\\s,;.?।]+(?:ami|আমি) (?:to |তো )?(?:[\\p{L}\\p{M}]+ ){0,3}[\\p{L}\\p{M}]+)?[\\s?.!।]*$',
+    ),
+    '$1amar $2hajira ki uthse?',
+  ],
+  [
+    /^why (?:is|was|isn['’]?t|wasn['’]?t) (?:my )?(?:attendance|check-?in|punch) (?:of |for )?((?:\p{L}+ ){0,2})(?:not )?(?:missing|there|recorded|showing|counted|marked)(?: ((?:on )?\p{L}+(?: \p{L}+)?))?(?:[\s,;.?]+(?:but )?i (?:was|came|did)[^.?]{0,40})?[\s?.!]*$/iu,
+    'was I marked present $1$2?',
+  ],
+  // "Shorir kharap, chuti likhe den", "put me down for leave": whoever writes somebody else's names them
+  [
+    writtenSo(
+      '(?<=(?:^|[,;.।] ?|(?:amar|ekta|আমার|একটা) )(?:(?:sick|casual|সিক|ক্যাজুয়াল) )?(?:chh?uti|leave|ছুটি|লিভ) )(?:likhe|tule|boshiye|লিখে|তুলে|বসিয়ে) (?=(?:d|rakh|দ|রাখ)[\\p{L}\\p{M}]+[\\s.!।]*$)',
+    ),
+    '',
+  ],
+  [
+    /(?<=^|[,;.] ?|and )(?:please )?(?:put|mark|write) me (?:down )?(?:for|on|as on) (?=(?:\w+ )?leave[^\p{L}]*$)/iu,
+    'I need ',
+  ],
   // "Amar chuti ta ke approve korbe?"
   [/(?<![\p{L}\p{M}])(chh?uti|ছুটি) ?(?:ta|টা)(?![\p{L}\p{M}])/iu, '$1'],
   // "2 din lagbe mone hoy"

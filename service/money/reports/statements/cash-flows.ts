@@ -21,7 +21,7 @@ const ACTIVITIES: { key: string; label: string; captions: [label: string, accoun
   {
     key: 'investing',
     label: 'investing activities',
-    captions: [['Bought to keep for years', codesLike(/^10/)]],
+    captions: [['Bought to keep for years, less sold', codesLike(/^10/)]],
   },
   {
     key: 'financing',
