@@ -116,6 +116,7 @@ test('whoever asks may be the one, and a bill is for those who keep the books', 
     ['habibur', 'zipper er bil ta kar kase atkay ase', 'Sharmin Nahar'],
     ['habibur', 'সুতার বিলটা কোথায় আটকে আছে', 'Sharmin Nahar'],
     ['rafi', 'who has the store laptop', 'Equipment issued'],
+    ['rafi', 'কার কাছে কয়টা ল্যাপটপ দেওয়া আছে', 'Equipment issued'],
     ['rafi', 'স্টোরের ল্যাপটপটা এখন কার কাছে', 'Mita Das'],
   ] as const) {
     const { reply } = await runVexo(company, who, text)
