@@ -13,7 +13,7 @@ test.each([
   ['how much is in the bank, can we pay the salaries?', ['money_cash', 'money_runway']],
   ['bank e koto ase, beton dite parbo to?', ['money_cash', 'money_runway']],
   ['ব্যাংকে এখন কত আছে, বেতন দিতে পারব তো?', ['money_cash', 'money_runway']],
-  ['beton dite total koto lagbe, oto taka ase to?', ['salary_month', 'money_cash']],
+  ['beton dite total koto lagbe, oto taka ase to?', ['salary_month', 'money_runway']],
   ['how much did we sell this month, more than last month?', ['money_compare']],
   ['ei mashe labh koto holo, goto masher cheye beshi?', ['money_compare']],
 ])('both halves of “%s” are answered', async (text, skills) => {
