@@ -160,8 +160,8 @@ function DayItems({ items }: { items: DayItem[] }) {
       </span>
       <span aria-hidden="true" className="grid w-full gap-0.5 text-2xs leading-tight max-md:hidden">
         {items.slice(0, PILLS).map(({ id, label, pill }) => (
-          <span key={id} className={mergeClasses('line-clamp-2 break-words rounded-sm px-1.5 py-0.5', pill)}>
-            {label}
+          <span key={id} className={mergeClasses('rounded-sm px-1.5 py-0.5', pill)}>
+            <span className="line-clamp-2 break-words">{label}</span>
           </span>
         ))}
         {more > 0 && <span className="px-1.5 text-muted">+{more} more</span>}

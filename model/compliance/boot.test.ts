@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { taskToDoFirst } from './boot'
+import { hasProof, taskToDoFirst } from './boot'
 import type { ComplianceTask } from './task'
 
 const task = (rid: string, due: string, st: ComplianceTask['st']) =>
@@ -19,4 +19,13 @@ test.each([
   ['licence', '2026-11-14', undefined],
 ])('%s before what is due on %s', (rule, due, expected) => {
   expect(taskToDoFirst({ tasks }, rule, { due })?.id).toBe(expected)
+})
+
+test.each([
+  ['Done', 'rafi', false],
+  ['Not needed', 'rafi', false],
+  // the company answered that it files by quarter
+  ['Not needed', '', true],
+] as const)('what is “%s”, by “%s”, can do without proof: %s', (st, doneBy, expected) => {
+  expect(hasProof({ files: [] }, { id: 't1', st, doneBy, proof: '', note: ' ' })).toBe(expected)
 })

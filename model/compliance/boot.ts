@@ -123,11 +123,14 @@ export const canEditTask = (
 export const canDeleteFile = (boot: Pick<ComplianceBoot, 'me'>, { by }: Pick<ComplianceFile, 'by'>) =>
   mayIn(boot, 'delete_files') || by === boot.me.id
 
-/** A link, a note or a file shows that it was done. */
+/**
+ * A link, a note or a file shows that it was done. What nobody closed needs none: it fell away with what the company said
+ * of itself, or with a decision.
+ */
 export const hasProof = (
   { files }: Pick<ComplianceBoot, 'files'>,
-  { id, proof, note }: Pick<ComplianceTask, 'id' | 'proof' | 'note'>,
-) => Boolean(proof || note.trim() || tasksWith(files).has(id))
+  { id, st, doneBy, proof, note }: Pick<ComplianceTask, 'id' | 'st' | 'doneBy' | 'proof' | 'note'>,
+) => Boolean(proof || note.trim() || (st === 'Not needed' && !doneBy) || tasksWith(files).has(id))
 
 const knownTasks = new WeakMap<ComplianceFile[], Set<string>>()
 

@@ -61,6 +61,19 @@ test('VAT returns that become monthly do so with the next quarter, and no month 
   ])
 })
 
+test('whoever files VAT returns by month has those of the quarters as well', async () => {
+  await say('2026-07-01', MONTHLY)
+  const { ayesha } = company.ids
+  company.inside(call => {
+    for (const { id } of call.records(Tasks).find({ rid: { in: VAT_RETURNS } }))
+      call.records(Tasks).change(id, { owner: ayesha })
+  })
+  await say('2026-08-20', QUARTERLY)
+  const owners = company.inside(call => call.records(Tasks).find({ rid: 'OB-003', isOpen: true }))
+  expect(owners.length).toBeGreaterThan(1)
+  expect(owners.every(({ owner }) => owner === ayesha)).toBe(true)
+})
+
 test('a company that no longer has to still owes what it did for the month and the quarter that had begun', async () => {
   const taxes = { ...QUARTERLY, trackFrom: '2026-12-01', rent: true, salaries: true }
   const none = { ...taxes, vat: false, rent: false, salaries: false }

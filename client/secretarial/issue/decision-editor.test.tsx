@@ -105,6 +105,20 @@ test('what got no answer is sent again as it was, although the book holds it by 
   expect(second).toEqual(first)
 })
 
+test('the notice is for those who were directors then, not for whoever the meeting appointed', async () => {
+  const { bookBecomes } = decide({ kind: 'board', items: ['seal-adopt'] })
+  await user.type(screen.getByLabelText('Ended at'), '12:30')
+  await press(/^Issue /)
+  expect(await screen.findByText('To Karim Uddin, with the PDF attached.')).toBeTruthy()
+  const { people, offices } = sampleBook()
+  const joined = { id: 'o4', holderId: 'salma', role: 'director', from: TODAY, to: '' } as const
+  bookBecomes({
+    people: [...people, { id: 'salma', name: 'Salma Begum', email: 'salma@padma.example' }],
+    offices: [...offices.map(office => ({ ...office, to: TODAY })), joined],
+  })
+  expect(screen.getByText('To Karim Uddin, with the PDF attached.')).toBeTruthy()
+})
+
 test('what a circulation may not decide is named, and a meeting is a press away', async () => {
   decide({ kind: 'circular', items: ['office-move'] })
   await user.type(screen.getByLabelText('New address'), '7 Lake Road, Dhaka')

@@ -33,7 +33,7 @@ export function DecisionEditor(props: EditorProps<DecisionStart>) {
         : `Sent for signing. ${count} documents are ready once everyone has signed; you'll be told.`,
     onIssued: onDone,
   })
-  const editing = useDecisionEditor(props, isOut)
+  const editing = useDecisionEditor(props, isOut || Boolean(issued))
   const { draft, pack, seal } = editing
   const now = useMemo(() => bookView(book, today), [book, today])
   const papers = useChosenPapers(pack.papers)
@@ -79,7 +79,7 @@ export function DecisionEditor(props: EditorProps<DecisionStart>) {
           </Button>
         }
       >
-        <IssuedView issued={issued} general={isGeneral(draft.kind)} view={now} onClose={onClose} />
+        <IssuedView issued={issued} general={isGeneral(draft.kind)} view={editing.view} onClose={onClose} />
       </FullScreenDialog>
     )
   return (

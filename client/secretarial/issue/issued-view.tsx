@@ -14,6 +14,7 @@ interface IssuedViewProps {
   issued: IssueResult
   /** who gets its notices */
   general: boolean
+  /** the book as it was before this */
   view: BookView
   onClose(): void
 }
@@ -49,8 +50,8 @@ export function IssuedView({ issued, general, view, onClose }: IssuedViewProps) 
         <section className="text-sm">
           <h3 className="mb-1.5 font-medium">Filings added to Compliance tasks</h3>
           <ul className="grid list-disc gap-1 pl-5 text-muted">
-            {issued.filings.map(({ t, due }) => (
-              <li key={t}>
+            {issued.filings.map(({ t, due }, place) => (
+              <li key={`${place} ${t}`}>
                 {t.replace(/^File /, '')} by {paperDate(due)}
               </li>
             ))}

@@ -10,14 +10,15 @@ export type DecisionEditing = ReturnType<typeof useDecisionEditor>
 /** What is being decided, and the papers that come of it. */
 export function useDecisionEditor(
   { book: latest, start, today, onPerson, onDone }: EditorProps<DecisionStart>,
-  isOut: boolean,
+  isSent: boolean,
 ) {
   const { user } = useApp()
   const [begun] = useState(() => beginDraft(start, today))
   const [draft, setDraft] = useState(begun)
   const [sent, setSent] = useState<{ book: CompanyBook; draft: DecisionDraft }>()
-  // the latest may hold what was sent already: sent again, it has to be the same
-  const book = isOut && sent?.draft === draft ? sent.book : latest
+  // the latest may hold what was sent already: sent again, it has to be the same,
+  // and its notice is for those who were called, not for whoever it appointed
+  const book = isSent && sent?.draft === draft ? sent.book : latest
   // follows the settings until somebody says otherwise
   const [ownSeal, setSeal] = useState<boolean>()
   const seal = Boolean(book.seal) && (ownSeal ?? book.settings.seal)

@@ -53,12 +53,16 @@ function askForDays(call: ChangeCall) {
   }
 }
 
-/** Who has the latest task of an obligation that is nobody's itself: tasks are also given out one by one, or many at once. */
-export const lastOwner = (call: ReadCall, { id }: Rule) =>
-  call
-    .records(Tasks)
-    .find({ rid: id }, { by: 'due' })
-    .findLast(({ owner }) => owner)?.owner ?? ''
+/**
+ * Who has the latest task of an obligation that is nobody's itself: tasks are also given out one by one, or many at once.
+ * Whoever files VAT returns by month does so by quarter as well, though that is another obligation of the same name.
+ */
+export function lastOwner(call: ReadCall, { id }: Rule) {
+  const named = OBLIGATIONS.find(one => one.id === id)?.t
+  const alike = OBLIGATIONS.filter(({ t }) => t === named).map(one => one.id)
+  const tasks = call.records(Tasks).find({ rid: { in: named ? alike : [id] } }, { by: 'due' })
+  return tasks.findLast(({ owner }) => owner)?.owner ?? ''
+}
 
 /**
  * After the company's answers gave an obligation other days; what somebody began or moved by hand isn't taken from them, nor

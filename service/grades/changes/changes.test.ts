@@ -277,10 +277,10 @@ test.each([
   expect(await textOf(paper?.id ?? '')).toMatch(
     words
       ? /You are Officer, and will be Senior officer from 1 December 2026 with BDT 44,100\./
-      : /your work as Officer, .* promotes you to Senior officer/,
+      : /your work as Officer, .* promotes you to Senior officer .* gross salary will be (BDT|Tk|৳) ?44,100/,
   )
   // whoever leads him learns no pay from it
-  expect((await company.as('tanvir').rpc('records.boot', rafi)).items).toHaveLength(words ? 0 : 1)
+  expect((await company.as('tanvir').rpc('records.boot', rafi)).items).toEqual([])
 })
 
 async function textOf(document: string) {

@@ -33,7 +33,7 @@ export function MonthFooter({ showsToFix, onToFix, onApprove, onReopen }: MonthF
   return (
     <div
       data-tour="sal-save"
-      className="vkx-foot-bar sticky bottom-[calc(16px+var(--above-tabs,0px)+var(--below-tabs,0px))] z-10 mt-6 flex flex-wrap items-center justify-end gap-2 rounded-lg border border-line bg-card py-2.5 pr-2.5 pl-4 shadow-float max-sm:[&>button]:w-full"
+      className="vkx-foot-bar sticky bottom-[calc(16px+var(--above-tabs,0px)+var(--below-tabs,0px))] z-10 mt-6 flex flex-wrap items-center justify-end gap-2 rounded-lg border border-line bg-card py-2.5 pr-2.5 pl-4 shadow-float max-sm:pr-4 max-sm:[&>button]:w-full"
     >
       <div role="status" className="mr-auto text-sm">
         <p className={tone}>{text}</p>

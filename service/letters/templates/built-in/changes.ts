@@ -5,18 +5,20 @@ export const changes: BuiltInLetter[] = [
   {
     key: 'promotion',
     name: 'Promotion',
-    descr: 'A new position; new pay has a letter of its own',
+    descr: 'A new position, and the salary that comes with it',
     code: 'PRO',
     subject: 'Promotion to {newPosition}',
     body: wording(
       'Dear {name},',
       'Congratulations. In recognition of your work as {designation}, {legalName} promotes you to **{newPosition}** from {effective}.',
+      'Your gross salary will be **{newSalary}** a month from that day.',
       'In your new position you will {duties}',
       'All other terms of your employment stay as they are until we write to you about them. We wish you every success.',
     ),
     asks: [
       askText('newPosition', 'New position'),
       askDate('effective', 'From'),
+      askMoney('newSalary', 'New gross salary a month', { optional: true }),
       askLong('duties', 'New duties', {
         optional: true,
         hint: 'Goes on from “In your new position you will”',
