@@ -7,6 +7,8 @@ export interface ChatLiveEvents {
   /** to those who were in it before and still are */
   'chat.members': { channelId: string; members: number; joined: string[]; left: string[] }
   'chat.message': { channelId: string; message: ChatMessage }
+  /** somebody answered them without naming them; the answer itself doesn't say so */
+  'chat.activity': { channelId: string; parentId: number }
   'chat.update': { channelId: string; message: ChatMessage }
   'chat.delete': { channelId: string; id: number }
   /** to one's own other pages */

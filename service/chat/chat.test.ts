@@ -162,6 +162,18 @@ describe('sending', () => {
     expect(await unseen()).toBe(0)
   })
 
+  test('those whom an answer doesn’t name, but concerns, hear of it on their open pages', async () => {
+    const { rafi, lipi, tanvir } = company.ids
+    const { id } = await say('rafi', 'general', 'Lunch?')
+    await say('lipi', 'general', 'Yes', { parentId: id })
+    const heard = company.inside(call => {
+      const his = call.inNameOf(call.member(tanvir) as Member)
+      sendMessage(his, draft('general', 'At one', { parentId: id }))
+      return [...his.effects.events].filter(([text]) => text.includes('chat.activity'))
+    })
+    expect(heard.map(([, people]) => [...people].sort())).toEqual([[rafi, lipi].sort()])
+  })
+
   test('a mention in a thread is on the badge of its conversation until that is read', async () => {
     const { lipi } = company.ids
     const { id } = await say('rafi', 'general', 'Lunch?')

@@ -105,6 +105,13 @@ export class ReadCall {
     return Boolean(this.company.db.get("SELECT 1 FROM job WHERE name = ? AND due > '' LIMIT 1", name))
   }
 
+  /** What is still to be done of a job. */
+  waiting<Data>({ name }: Job<Data>): Data[] {
+    return this.company.db
+      .all<{ data: string }>("SELECT data FROM job WHERE name = ? AND due > ''", name)
+      .map(({ data }) => JSON.parse(data))
+  }
+
   /** Whether one is due or begun: `later` would begin it anew, and lose what its `prepare` brings back. */
   isDue(job: Job, key: string) {
     const due = "SELECT 1 FROM job WHERE key = ? AND due > '' AND due <= ?"

@@ -5,6 +5,7 @@ import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
+import { OutsideText } from '../../ui/outside-text'
 import { ICON_BUTTON } from '../../ui/toolbar'
 import type { ChangeChannel } from './use-channel-change'
 
@@ -22,7 +23,7 @@ export function ChannelAbout(props: ChannelAboutProps) {
     <section className="flex items-start gap-2">
       <div className="min-w-0 grow text-sm">
         <p className={about ? 'wrap-anywhere whitespace-pre-wrap' : 'text-muted'}>
-          {about || 'No description yet.'}
+          {about ? <OutsideText>{about}</OutsideText> : 'No description yet.'}
         </p>
         {auto === 'dept' && (
           <p className="mt-1.5 text-compact text-muted">
@@ -61,6 +62,7 @@ function AboutForm({ channel, busy, change, onClose }: ChannelAboutProps & { onC
 
   return (
     <form
+      data-vexo-outside=""
       className="grid gap-3"
       onSubmit={event => {
         event.preventDefault()

@@ -1,6 +1,8 @@
 import type { ChatBoot, ChatChannel } from '../../../model/chat/chat'
-import { channelTitle, partnerOf } from '../data/titles'
+import { OutsideText } from '../../ui/outside-text'
+import { partnerOf } from '../data/titles'
 import { ConversationIcon } from '../lists/conversation-icon'
+import { ConversationTitle } from '../lists/conversation-title'
 
 /** Above the first message: what this is, and who can read it. */
 export function ChannelIntro({ channel, boot }: { channel: ChatChannel; boot: ChatBoot }) {
@@ -10,7 +12,9 @@ export function ChannelIntro({ channel, boot }: { channel: ChatChannel; boot: Ch
         <ConversationIcon channel={channel} className="size-3.5" />
         {channel.kind === 'dm' ? 'Direct message' : channel.private ? 'Private channel' : 'Channel'}
       </p>
-      <h2 className="mt-1 font-semibold text-lg">{channelTitle(channel, boot.people)}</h2>
+      <h2 className="mt-1 font-semibold text-lg">
+        <ConversationTitle channel={channel} people={boot.people} />
+      </h2>
       <p className="mt-1 max-w-[60ch] text-muted text-sm">{description(channel, boot)}</p>
     </div>
   )
@@ -26,7 +30,16 @@ function description(channel: ChatChannel, boot: ChatBoot) {
   if (auto === 'announce')
     return 'News for everyone. Owners and People admins post here; anyone can reply in a thread.'
   if (auto === 'dept')
-    return `Everyone in ${name} is here, and joins automatically when they join the department. Only its members can read it.`
+    return (
+      <>
+        Everyone in <OutsideText>{name}</OutsideText> is here, and joins automatically when they join the
+        department. Only its members can read it.
+      </>
+    )
   if (channel.private) return 'A private channel: only its members can read it.'
-  return about || 'A public channel: anyone in the company can read and join it.'
+  return about ? (
+    <OutsideText>{about}</OutsideText>
+  ) : (
+    'A public channel: anyone in the company can read and join it.'
+  )
 }

@@ -10,6 +10,7 @@ import {
 import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
+import { OutsideText } from '../../ui/outside-text'
 import { ChatComposer } from '../composer/chat-composer'
 import type { MessageDraft } from '../composer/message-draft'
 import { reloadChat } from '../data/chat-store'
@@ -38,7 +39,13 @@ export function ConversationFooter({
   const { id, name, kind, member, canManage } = channel
   if (isArchived)
     return (
-      <Notice text={`#${name} is archived: its history is kept, read only.`}>
+      <Notice
+        text={
+          <>
+            <OutsideText>#{name}</OutsideText> is archived: its history is kept, read only.
+          </>
+        }
+      >
         {canManage && (
           <ChannelButton
             label="Bring it back"
@@ -52,7 +59,13 @@ export function ConversationFooter({
     return <Notice text="Nobody else is in this conversation any more. Its history is kept." />
   if (!member)
     return (
-      <Notice text={`You're reading #${name}.`}>
+      <Notice
+        text={
+          <>
+            You're reading <OutsideText>#{name}</OutsideText>.
+          </>
+        }
+      >
         <ChannelButton label="Join channel" run={() => rpc('chat.channel.join', id)} />
       </Notice>
     )
@@ -73,7 +86,7 @@ export function ConversationFooter({
   )
 }
 
-const Notice = ({ text, children }: { text: string; children?: ReactNode }) => (
+const Notice = ({ text, children }: { text: ReactNode; children?: ReactNode }) => (
   <div className="flex shrink-0 flex-wrap items-center justify-center gap-3 border-line border-t px-4 pt-3 pb-[calc(12px+var(--above-tabs,0px)+var(--below-tabs,0px))]">
     <p className="text-muted text-sm">{text}</p>
     {children}

@@ -3,10 +3,12 @@ import type { ChatBoot, ChatChannel } from '../../../model/chat/chat'
 import { plural } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
+import { OutsideText } from '../../ui/outside-text'
 import { useChat, waitingIn } from '../data/chat-store'
-import { askedPlace, channelTitle, partnerOf } from '../data/titles'
+import { askedPlace, partnerOf } from '../data/titles'
 import { CatchUpButton } from '../drafting/catch-up-button'
 import { ConversationIcon } from '../lists/conversation-icon'
+import { ConversationTitle } from '../lists/conversation-title'
 import { CallButton } from './call-button'
 import { PinnedButton } from './pinned-button'
 
@@ -39,7 +41,9 @@ export function ConversationHeader(props: ConversationHeaderProps) {
         className="no-hit min-w-0 grow rounded-md px-2 py-1 text-left hover:bg-hover"
       >
         <span className="flex items-center gap-1.5">
-          <span className="truncate font-semibold text-sm">{channelTitle(channel, boot.people)}</span>
+          <span className="truncate font-semibold text-sm">
+            <ConversationTitle channel={channel} people={boot.people} />
+          </span>
           {starred && <Star aria-label="Starred" className="size-3.5 shrink-0 fill-current text-warn" />}
           {notify === 'none' && <BellOff aria-label="Muted" className="size-3.5 shrink-0 text-faint" />}
         </span>
@@ -80,5 +84,6 @@ function subtitle(channel: ChatChannel, boot: ChatBoot) {
   const { kind, others, about, members } = channel
   const partner = partnerOf(channel, boot)
   if (partner) return `${partner.title || 'Direct message'}${partner.away ? ' · on leave today' : ''}`
-  return kind === 'dm' ? `${others.length + 1} people` : about || plural(members, 'member')
+  if (kind === 'dm') return `${others.length + 1} people`
+  return about ? <OutsideText>{about}</OutsideText> : plural(members, 'member')
 }

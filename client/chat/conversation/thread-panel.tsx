@@ -3,6 +3,7 @@ import { type ChatBoot, type ChatChannel, type ChatMessage, mayPost } from '../.
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Checkbox } from '../../ui/checkbox'
+import { OutsideText } from '../../ui/outside-text'
 import { Spinner } from '../../ui/spinner'
 import { ErrorState } from '../../ui/states'
 import { ChatComposer } from '../composer/chat-composer'
@@ -103,7 +104,9 @@ export function ThreadPanel({ root, channel, boot, onClose }: ThreadPanelProps) 
         {kind === 'channel' && mayPost(channel, me.admin) && (
           <label htmlFor={forAllId} className="ml-auto flex shrink-0 items-center gap-2 text-muted text-xs">
             <Checkbox id={forAllId} checked={isForAll} onCheckedChange={on => setForAll(on === true)} />
-            Also send to #{name}
+            <span>
+              Also send to <OutsideText>#{name}</OutsideText>
+            </span>
           </label>
         )}
       </div>

@@ -17,14 +17,17 @@ const say = (id: number) =>
 
 /** The store with a service that knows so many messages of Rafi's, none of them read. */
 async function openStore(known: number) {
-  const service = { known, during: () => {} }
+  const service = { known, activity: 0, during: () => {} }
   fakeService(({ fn }) => {
-    const { known } = service
+    const { known, activity } = service
     // said after the service has put its answer together
     service.during()
     if (fn === 'chat.people') return { ok: true, data: [] }
     if (fn === 'chat.boot')
-      return { ok: true, data: bootOf([conversation('general', { lastId: known, unread: known })]) }
+      return {
+        ok: true,
+        data: { ...bootOf([conversation('general', { lastId: known, unread: known })]), activity },
+      }
     const messages = Array.from({ length: known }, (_, at) =>
       messageFrom('rafi', { id: at + 1, clientId: '' }),
     )
@@ -68,6 +71,21 @@ test('a mention in a thread waits in Activity until that thread is open, also be
   expect(nameMe(3)).toMatchObject({ activity: 1, channels: [{ mentions: 0 }] })
   store.setActiveThread(1)
   expect(nameMe(4)).toMatchObject({ activity: 1 })
+})
+
+test('an answer that names nobody waits in Activity at once, unless its thread is open', async () => {
+  const { store, service } = await openStore(2)
+  const { renderHook } = await import('@testing-library/react')
+  const { result } = renderHook(() => store.useChat())
+  const answerMe = async (unseen: number) => {
+    service.activity = unseen
+    hear({ t: 'chat.activity', channelId: 'general', parentId: 1 })
+    await new Promise(done => setTimeout(done, 50))
+    return result.current.boot?.activity
+  }
+  expect(await answerMe(1)).toBe(1)
+  store.setActiveThread(1)
+  expect(await answerMe(2)).toBe(1)
 })
 
 test('what was read on another device counts no more, also when it is heard while conversations are read', async () => {

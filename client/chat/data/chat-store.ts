@@ -214,6 +214,7 @@ function hear(event: LiveEvent) {
   if (news.t === 'chat.channels') void reloadChat()
   if (news.t === 'chat.members') patchChannel(news.channelId, { members: news.members })
   if (news.t === 'chat.message') hearMessage(news.message)
+  if (news.t === 'chat.activity') hearAnswer(news)
   if (news.t === 'chat.update') {
     const channel = channelOf(news.channelId)
     if (channel?.lastId === news.message.id) patchChannel(channel.id, { last: messagePreview(news.message) })
@@ -234,6 +235,12 @@ function hearRead({ channelId, upTo, unread, mentions, activity }: LiveEvents['c
   if (chat.boot) show({ ...chat, boot: { ...chat.boot, activity } })
   // their answer may have been put together before it
   if (reloading) void reloadChat()
+}
+
+/** An answer that is on screen is marked as seen in a moment. */
+function hearAnswer({ channelId, parentId }: LiveEvents['chat.activity']) {
+  const isSeen = parentId ? activeThread === parentId : active === channelId
+  if (!isSeen || document.hidden) void reloadChat()
 }
 
 const channelOf = (id: string) => chat.boot?.channels.find(channel => channel.id === id)

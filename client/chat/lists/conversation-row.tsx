@@ -4,9 +4,10 @@ import { Avatar } from '../../ui/avatar'
 import { CountBadge } from '../../ui/badge'
 import { mergeClasses } from '../../ui/merge-classes'
 import { prefetchMessages } from '../data/chat-store'
-import { channelTitle, partnerOf } from '../data/titles'
+import { partnerOf } from '../data/titles'
 import { AwayDot } from './away-dot'
 import { ConversationIcon } from './conversation-icon'
+import { ConversationTitle } from './conversation-title'
 import { isLoud } from './listed-conversations'
 
 interface ConversationRowProps {
@@ -44,7 +45,9 @@ export function ConversationRow({ channel, boot, isCurrent, onOpen }: Conversati
         />
       )}
       <span className="min-w-0 grow truncate">
-        <span className={unread ? 'font-medium' : undefined}>{channelTitle(channel, boot.people)}</span>
+        <span className={unread ? 'font-medium' : undefined}>
+          <ConversationTitle channel={channel} people={boot.people} />
+        </span>
         {partner?.title && <span className="ml-1.5 text-faint text-xs">{partner.title}</span>}
       </span>
       <NewsBadge channel={channel} />

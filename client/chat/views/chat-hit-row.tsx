@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import type { ChatBoot, ChatMessage } from '../../../model/chat/chat'
 import { Avatar } from '../../ui/avatar'
 import { MessageFiles } from '../../ui/files/message-files'
+import { OutsideText } from '../../ui/outside-text'
 import { messageDayLabel, messageTimeLabel } from '../data/times'
 import { MessageText } from '../message/message-text'
 
@@ -33,9 +34,9 @@ export const ChatHitRow = ({ message, place, boot, onOpen, action }: ChatHitRowP
         <span className="max-w-[60%] shrink-0 truncate font-semibold text-sm max-md:max-w-[70%]">
           {message.author}
         </span>
-        <span className="min-w-0 grow truncate text-compact text-faint max-md:order-last max-md:basis-full">
+        <OutsideText className="min-w-0 grow truncate text-compact text-faint max-md:order-last max-md:basis-full">
           {place}
-        </span>
+        </OutsideText>
         <span className="num ml-auto shrink-0 text-faint text-xs">{whenLabel(message.at)}</span>
       </button>
       <Content message={message} boot={boot} />

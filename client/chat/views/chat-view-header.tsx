@@ -4,7 +4,7 @@ import { ICON_BUTTON } from '../../ui/toolbar'
 
 interface ChatViewHeaderProps {
   title: string
-  text?: string
+  text?: ReactNode
   /** to the conversations, which a narrow screen doesn't show beside it */
   onBack(): void
   children?: ReactNode

@@ -6,6 +6,7 @@ import { usePages } from '../../core/use-pages'
 import { Button } from '../../ui/button'
 import { Loading } from '../../ui/loading'
 import { MoreRows } from '../../ui/more-rows'
+import { OutsideText } from '../../ui/outside-text'
 import { DateRangePicker } from '../../ui/pickers/date-range-picker'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
 import { PeopleList } from '../../ui/pickers/people-list'
@@ -53,9 +54,13 @@ export function SearchView({ text, boot, here, onOpen, onClose }: SearchViewProp
       <ChatViewHeader
         title={`Search: “${text}”`}
         text={
-          channel
-            ? `In ${chosen ? shortPlace(chosen, boot) : 'one conversation'}`
-            : 'Every conversation you can read'
+          channel ? (
+            <>
+              In <OutsideText>{chosen ? shortPlace(chosen, boot) : 'one conversation'}</OutsideText>
+            </>
+          ) : (
+            'Every conversation you can read'
+          )
         }
         onBack={onClose}
       >
@@ -81,7 +86,9 @@ export function SearchView({ text, boot, here, onOpen, onClose }: SearchViewProp
             )
           }
         >
-          <FilterPicker label="In" value={channel} options={placesIn(boot, here)} onChange={setChannel} />
+          <OutsideText className="contents">
+            <FilterPicker label="In" value={channel} options={placesIn(boot, here)} onChange={setChannel} />
+          </OutsideText>
           <AuthorPicker boot={boot} value={author} onChange={setAuthor} />
           <DateRangePicker label="When" presets={PRESETS} value={range} onChange={setRange} />
         </ToolbarRow>

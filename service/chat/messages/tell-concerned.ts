@@ -18,9 +18,12 @@ const AT_ONCE = 100
 
 /** Notes a message for those whom it concerns, and tells those who haven't read it in a moment. */
 export function tellConcerned(call: ChangeCall, conversation: Conversation, message: Message) {
-  const { no, mentionAll } = message
+  const { no, parent, mentionAll } = message
   const concerned = concernedBy(call, conversation, message)
   for (const [person, kind] of concerned) noteFor(call, message, person, kind)
+  const answered = [...concerned].filter(([, kind]) => kind === 'reply').map(([person]) => person)
+  if (answered.length)
+    call.send(answered, { t: 'chat.activity', channelId: conversation.id, parentId: parent })
   if (mentionAll) {
     const others = membersOf(call, conversation).filter(one => one !== message.author && !concerned.has(one))
     const steps = inShares(others, AT_ONCE).map(people => ({ no, people }))

@@ -7,18 +7,17 @@ import {
 } from '../../../model/connectors/google-calendar'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { connectionTo, disconnect } from '../../kernel/connections'
-import { job } from '../../kernel/job'
-import { Declined, OutsideFault } from '../../kernel/outside/ask-service'
+import { OutsideFault } from '../../kernel/outside/ask-service'
 import { CANDIDATE_BACK, CANDIDATE_STATE, googleKeys } from '../../kernel/outside/google'
 import { claimIn, endSignIn, leaveToSignIn, signInOf } from '../../kernel/outside/sign-in'
 import { keepTokens } from '../../kernel/outside/tokens'
 import { refuse } from '../../kernel/refusal'
-import type { Sealed } from '../../kernel/store/seal'
 import { notify } from '../../notify'
 import { everyone, withRole } from '../../people'
 import { catchUp } from './follow-interviews'
-import { openAccount, signInPage, withdraw } from './google'
+import { openAccount, signInPage } from './google'
 import { FIRST_OPTIONS, googleAccount, InterviewEvents } from './google-records'
+import { withdrawAccess } from './leave-calendar'
 
 export function gcalState(call: ReadCall): GcalState {
   const { rev: _rev, connectedBy, ...known } = googleAccount.get(call)
@@ -126,20 +125,3 @@ function withdrawLater(call: ChangeCall) {
   const { account } = googleAccount.get(call)
   if (token) call.later(withdrawAccess, { account, token: secrets?.refresh ?? token }, { key: account })
 }
-
-export const withdrawAccess = job<{ account: string; token: Sealed }>('gcal.withdraw', {
-  always: true,
-  async prepare(call, { account, token }) {
-    // connected again meanwhile: Google would end that as well
-    if (connectionTo(call, 'gcal') && googleAccount.get(call).account === account) return
-    // and for every other company that connected the same account
-    const { number } = call.company
-    if (call.office.accounts.outlines().some(one => one.number !== number && one.calendarAccount === account))
-      return
-    await withdraw(call, call.unseal(token)).catch(error => {
-      // what Google no longer knows is withdrawn already
-      if (!(error instanceof Declined) || error.status !== 400) throw error
-    })
-  },
-  run() {},
-})

@@ -282,19 +282,31 @@ test('an account that another company connected as well keeps letting us in', as
   expect(sentTo('/revoke')).toHaveLength(1)
 })
 
+/** Deletes companies, whose work outside is then done in the second one. */
+async function openOperator() {
+  company.office.settings.operators = ['rokeya@ops.test']
+  const operator = await wayInto(company).found('rokeya@ops.test', { company: 'Rokeya Hosting' })
+  return {
+    erase: (number: number, name: string) => operator.rpc('ops.company.delete', String(number), name),
+    later: (hours: number, number = 2) =>
+      runDueJobs(company.office, {
+        company: number,
+        now: company.clock.now.getTime() + hours * 3_600_000,
+      }),
+  }
+}
+const ownName = () => companyDetails(company.inside(call => call)).name
+
 test('a deleted company leaves no interview to come in a calendar, and no way into it, once Google answers', async () => {
   await connect()
   const { book } = await planCall()
   await book()
   await company.pass({ seconds: 1 })
   expect(events()).toMatchObject([{ status: 'confirmed' }])
-  company.office.settings.operators = ['rokeya@ops.test']
-  const operator = await wayInto(company).found('rokeya@ops.test', { company: 'Rokeya Hosting' })
-  const { name } = companyDetails(company.inside(call => call))
+  const { erase, later } = await openOperator()
+  const name = ownName()
   company.office.settings.outside = () => 'http://localhost:1'
-  await operator.rpc('ops.company.delete', String(company.number), name)
-  const later = (hours: number) =>
-    runDueJobs(company.office, { company: 2, now: company.clock.now.getTime() + hours * 3_600_000 })
+  await erase(company.number, name)
   await later(0)
   expect(sentTo('/revoke')).toEqual([])
   company.office.settings.outside = services.outside
@@ -302,6 +314,39 @@ test('a deleted company leaves no interview to come in a calendar, and no way in
   expect(events()).toMatchObject([{ status: 'cancelled' }])
   expect(sentTo('/revoke')).toMatchObject([{ body: 'token=google-refresh' }])
 })
+
+test.each(['is deleted', 'disconnects it'])(
+  'a deleted company’s interviews still go from an account when another company that shares it %s first',
+  async how => {
+    await connect()
+    const { book } = await planCall()
+    await book()
+    await company.pass({ seconds: 1 })
+    const { erase, later } = await openOperator()
+    const karim = await wayInto(company).found('karim@new.test', { company: 'Karim Textiles' })
+    await karim.rpc('connectors.gcal.finish', await claimOf(karim))
+    noteOutlines(company.office, { companies: [3], now: company.clock.now.getTime() })
+    const { answer } = services.google
+    services.google.answer = (method, path, body) => {
+      // for the whole account, whoever asks
+      if (path.startsWith('/revoke')) services.google.isWithdrawn = true
+      return answer(method, path, body)
+    }
+
+    company.office.settings.outside = () => 'http://localhost:1'
+    await erase(company.number, ownName())
+    await later(0)
+    company.office.settings.outside = services.outside
+    if (how === 'is deleted') await erase(3, 'Karim Textiles')
+    else await karim.rpc('connectors.gcal.disconnect')
+    await later(0, 3)
+    await later(0)
+    expect(sentTo('/revoke')).toEqual([])
+    await later(1)
+    expect(events()).toMatchObject([{ status: 'cancelled' }])
+    expect(sentTo('/revoke')).toHaveLength(1)
+  },
+)
 
 test('a call in a chat opens a meeting of its own while a calendar is connected', async () => {
   const rafi = company.as('rafi')
