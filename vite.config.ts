@@ -25,7 +25,8 @@ const FROM_SERVICE = [
 const toService = Object.fromEntries(FROM_SERVICE.map(path => [path, { target: service }]))
 
 /** Home as everybody has it comes with the company's part: it's seen first. */
-const COMPANY = /[\\/](client[\\/]company\.ts|(home-page|home-notices|your-work-section|my-time-card)\.tsx)$/
+const COMPANY =
+  /[\\/](client[\\/]company\.ts|(home-page|to-check-in|my-pay-slip|home-notices|your-work-section|my-time-card)\.tsx)$/
 
 /**
  * On a slow line each file costs more by its journey than by its size: what many pages share comes in one. The modules

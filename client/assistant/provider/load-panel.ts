@@ -1,4 +1,5 @@
-import { whenIdle } from '../../core/when-idle'
+import { mayFetchAhead } from '../../core/device'
+import { whenQuiet } from '../../core/when-quiet'
 
 let loading: Promise<typeof import('../panel/vexo-panel')> | undefined
 
@@ -14,6 +15,7 @@ export function loadPanel() {
 /** Fetches it ahead; whoever opens the panel hears of a failure. */
 export const preloadVexoPanel = () => void loadPanel().catch(() => {})
 
-export function preloadPanelWhenIdle() {
-  if (!loading) whenIdle(preloadVexoPanel, { within: 6_000, pause: 2_500 })
+/** After what the page itself asked for: whoever never opens it waited for nothing. */
+export function preloadPanelWhenQuiet() {
+  if (!loading && mayFetchAhead()) whenQuiet(preloadVexoPanel)
 }

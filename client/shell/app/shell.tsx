@@ -16,6 +16,7 @@ import { TabBar } from '../chrome/tab-bar'
 import { ThemeProvider } from '../chrome/theme'
 import { TopBar } from '../chrome/top-bar'
 import { useKeyboardFlag } from '../chrome/use-keyboard-flag'
+import { MOST_USED } from '../chrome/use-tabs'
 import { ViewAsBanner } from '../chrome/view-as-banner'
 import { Shortcuts } from '../help/shortcuts'
 import { insteadOf, allows as mayOpen } from '../navigation/access'
@@ -159,6 +160,6 @@ function useSearchKey() {
 function useIdlePreload(allows: (page: string) => boolean) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, with what the person could open at the start
   useEffect(() => {
-    pages.preloadIdle([...navigation.pages.keys()].filter(allows))
+    pages.preloadIdle([...MOST_USED, ...navigation.pages.keys()].filter(allows))
   }, [])
 }

@@ -30,6 +30,7 @@ const CANDIDATES: [page: string, label: string, need?: Need][] = [
   ['training.home', 'Onboarding'],
   ['people.directory', 'People'],
 ]
+export const MOST_USED = CANDIDATES.map(([page]) => page)
 
 /** The tabs this person chose on this device, or else the usual ones, and all they could choose. */
 export function useTabs() {

@@ -31,7 +31,10 @@ export function usePunch() {
   useEffect(() => void toast.dismiss(LOST), [came, out, onBreak])
 
   async function punch(direction: PunchDirection, options?: { rough: boolean }) {
-    await punchWith(places ?? (await readPlaces()), direction, options)
+    // on a slow line the places may still be on their way
+    setBusy(direction)
+    await punchWith(locationOn ? (places ?? (await readPlaces())) : undefined, direction, options)
+    setBusy(undefined)
   }
 
   async function punchWith(
@@ -41,10 +44,8 @@ export function usePunch() {
   ) {
     const kind = locationOn && missingPlace(known)
     if (kind) return setSetting({ kind, direction })
-    setBusy(direction)
     const fix = locationOn ? await position.take(direction, options) : null
     if (fix !== undefined) await send(direction, fix)
-    setBusy(undefined)
   }
 
   async function send(direction: PunchDirection, fix: LocationFix | null) {
@@ -68,8 +69,10 @@ export function usePunch() {
   /** Goes on with the punch that waited for the place, or for the next one. */
   async function placeSaved() {
     setSetting(undefined)
+    setBusy(setting?.direction)
     const now = await readPlaces()
     if (setting?.direction) await punchWith(now, setting.direction)
+    setBusy(undefined)
   }
 
   return { busy, punch, position, places, readPlaces, setting, setSetting, placeSaved }
