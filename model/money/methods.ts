@@ -150,6 +150,8 @@ export interface EntryAmendment {
   card: EntryCard
   date: string
   ref: string
+  /** as in `acc.quick.post` */
+  isPart?: boolean | undefined
 }
 
 export type NewProof = { kind: ProofKind } & Paper

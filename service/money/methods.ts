@@ -279,6 +279,7 @@ export const methods: MethodsOf<MoneyMethods> = {
         z.object({
           reason: z.string().trim().min(4, 'Say in a few words why.').max(300),
           ...{ intent: INTENT, card: CARD, date: DAY, ref: z.string().trim().max(80) },
+          isPart: z.boolean().optional(),
         }),
       ),
     ],

@@ -43,7 +43,10 @@ export function EntryQuestions({ suggested, asksPlace, ...props }: EntryQuestion
       )}
       {asks.includes('party') && <PartyField {...props} partyRole={partyRole} />}
       {id === 'paid_bill' && (
-        <Field label={translate('entry.billNo')} hint={translate('entry.billNoHint')}>
+        <Field
+          label={translate('entry.billNo')}
+          hint={`${translate('entry.billNoHint')} ${translate('entry.billParts')}`}
+        >
           <FormInput value={state.ref} maxLength={80} onChange={ref => onChange({ ...state, ref })} />
         </Field>
       )}

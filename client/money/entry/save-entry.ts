@@ -4,10 +4,15 @@ import { ask } from '../../ui/ask'
 import { errorMessage } from '../../ui/form/error-message'
 import { cardToSend, type EntryState } from './entry-state'
 
+export const recordEntry = (state: EntryState) => saveBill(isPart => record(state, isPart))
+
+export const correctEntry = (id: string, state: EntryState, reason: string) =>
+  saveBill(isPart => correct(id, state, { reason, isPart }))
+
 /** A bill may be paid in parts: whoever means that says so. */
-export async function recordEntry(state: EntryState) {
+async function saveBill<Saved>(save: (isPart: boolean) => Promise<Saved>) {
   try {
-    return await record(state)
+    return await save(false)
   } catch (failure) {
     const message = errorMessage(failure)
     const isPart =
@@ -19,11 +24,11 @@ export async function recordEntry(state: EntryState) {
         tone: 'neutral',
       }))
     if (!isPart) throw failure
-    return record(state, true)
+    return save(true)
   }
 }
 
-async function record(state: EntryState, isPart = false) {
+async function record(state: EntryState, isPart: boolean) {
   const { intent, date, ref, founder } = state
   const card = cardToSend(state)
   if (!intent || !card) throw new Error('Type the amount.')
@@ -36,9 +41,13 @@ async function record(state: EntryState, isPart = false) {
   })
 }
 
-export async function correctEntry(id: string, { intent, date, ref, ...state }: EntryState, reason: string) {
+async function correct(
+  id: string,
+  { intent, date, ref, ...state }: EntryState,
+  how: { reason: string; isPart: boolean },
+) {
   const card = cardToSend({ ...state, intent, date, ref })
   if (!intent || !card) throw new Error('Type the amount.')
-  const change = { reason, intent, card, date, ref: ref.trim() }
+  const change = { ...how, intent, card, date, ref: ref.trim() }
   return { id: '', ...(await rpc('acc.entry.amend', id, change)) }
 }

@@ -103,6 +103,7 @@ export const MONEY_TEXTS = {
     'entry.billNo': 'Bill number',
     'entry.billNoHint':
       "As printed on the bill. The same bill from the same supplier can't be recorded twice.",
+    'entry.billParts': 'If you pay it in parts, give each part this number.',
     'entry.note': 'Note',
     'entry.receipt': 'Receipt',
     'entry.save': 'Save',
@@ -282,6 +283,7 @@ export const MONEY_TEXTS = {
     'entry.party': 'কার সঙ্গে',
     'entry.billNo': 'বিল নম্বর',
     'entry.billNoHint': 'বিলে যেমন ছাপা আছে। একই সাপ্লায়ারের একই বিল দুবার লেখা যায় না।',
+    'entry.billParts': 'ভাগে ভাগে দিলে প্রতিটি ভাগে এই নম্বর দিন।',
     'entry.note': 'নোট',
     'entry.receipt': 'রসিদ',
     'entry.save': 'সেভ করুন',

@@ -212,6 +212,16 @@ test('a numbered bill of a closed month can be corrected, and is paid once or in
   const { id } = await pay(mill)
   await expect(pay(mill)).rejects.toThrow(BILL_THERE)
   await pay(mill, true)
+  const half = () =>
+    owner.rpc('acc.quick.post', 'paid_bill', bill(mill, 50), '2026-10-12', { ref: 'B-7', isPart: false })
+  const other = await owner.rpc('acc.quick.post', 'paid_bill', bill(mill, 50), '2026-10-12', { ref: 'B-8' })
+  const toPart = { reason: 'It was B-7', intent: 'paid_bill' as const, date: '2026-10-12', ref: 'B-7' }
+  const correct = (isPart: boolean) =>
+    owner.rpc('acc.entry.amend', other.id, { ...toPart, card: bill(mill, 50), isPart })
+  await expect(correct(false)).rejects.toThrow(BILL_THERE)
+  const { no } = await correct(true)
+  // of several parts, the refusal names the one that is alike
+  await expect(half()).rejects.toThrow(no)
   await closeOctober()
   const change = { reason: 'Read it wrongly', intent: 'paid_bill' as const, date: '2026-10-10', ref: 'B-7' }
   expect(await owner.rpc('acc.entry.amend', id, { ...change, card: bill(mill, 130) })).toMatchObject({

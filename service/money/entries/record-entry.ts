@@ -37,7 +37,7 @@ export function recordEntry(
 /** Both stay: the first is undone, and another one takes its place with its papers. */
 export function amendEntry(call: ChangeCall, id: string, change: EntryAmendment) {
   const journal = changeable(call, id)
-  const { date, reason } = change
+  const { date, reason, isPart } = change
   if (journal.shape === 'opening') refuse('Correct opening balances in Money settings.')
   if ((change.intent === 'owner_put_in') !== (journal.shape === 'founder'))
     refuse('Founder money has terms of its own. Delete this entry and record it anew.')
@@ -52,7 +52,7 @@ export function amendEntry(call: ChangeCall, id: string, change: EntryAmendment)
     shape === 'founder'
       ? receiptOf(call, call.records(Instruments).need(source), { ...change.card, date })
       : quickEntry(call, change, corrects)
-  if (!isSameBill(entry, journal)) checkBill(call, entry, corrects)
+  if (!isPart && !isSameBill(entry, journal)) checkBill(call, entry, corrects)
   const corrected = post(call, { ...entry, source, corrects, why: reason }, lines, { after })
   payOldest(call, corrected)
   return {
@@ -105,13 +105,13 @@ function quickEntry(
   }
 }
 
-type Bill = Pick<EntryDraft, 'party' | 'ref'>
+type Bill = Pick<EntryDraft, 'party' | 'ref' | 'amount' | 'date'>
 
 const isSameBill = (one: Bill, other: Bill) =>
   one.party === other.party && one.ref?.toLowerCase() === other.ref?.toLowerCase()
 
 /** However its number is typed, a bill is paid once, or in parts by somebody who says so; one that is being corrected may wait to be undone. */
-function checkBill(call: ChangeCall, { party, ref }: Bill, corrects = '') {
+function checkBill(call: ChangeCall, { party, ref, amount, date }: Bill, corrects = '') {
   if (!ref || !party) return
   const journals = call.records(Journals)
   const theirs = { party: { in: namesOf(call, party) } }
@@ -119,9 +119,12 @@ function checkBill(call: ChangeCall, { party, ref }: Bill, corrects = '') {
     .totals(['ref'], { where: theirs })
     .map(one => String(one.ref))
     .filter(one => one.toLowerCase() === ref.toLowerCase())
-  const known = journals
+  // of several parts, the one that this may be once more
+  const likeness = (part: Journal) => 2 * Number(part.amount === amount) + Number(part.date === date)
+  const [known] = journals
     .find({ ...theirs, ref: { in: alike } })
-    .find(({ id, reversedBy, reverses }) => id !== corrects && !reversedBy && !reverses)
+    .filter(({ id, reversedBy, reverses }) => id !== corrects && !reversedBy && !reverses)
+    .sort((one, other) => likeness(other) - likeness(one))
   if (known)
     refuse(
       `Bill ${ref} from ${partyNames(call)(party)} ${BILL_THERE}: ${known.no} of ${shortDate(known.date)}, ${formatMoney(known.amount)}.`,

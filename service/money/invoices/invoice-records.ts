@@ -68,6 +68,8 @@ export interface InvoiceReceipt extends OnInvoice {
   place: string
   /** no money came: it was due to the customer from this other invoice, or was taken off that one */
   setOffWith?: string
+  /** the payment that left again by this one, and so opened the invoice */
+  bounced?: string
   receivedOn: string
   gross: Poisha
   vds: Poisha

@@ -623,6 +623,45 @@ test('whoever pays a customer back hears when that is more than they have with t
   expect([await warned(30_000, more.id), await warned(25_000, more.id)]).toEqual([true, false])
 })
 
+/** On paper: 50,000 of each 1,00,000 went back, and the rest is the invoice; without one payment 50,000 is owed, without both 1,00,000. */
+test.each([
+  ['payment', 'refund', 'more'],
+  ['refund', 'payment', 'more'],
+  ['refund', 'more', 'payment'],
+  ['payment', 'more', 'refund'],
+  ['more', 'payment', 'refund'],
+  ['more', 'refund', 'payment'],
+] as const)('what came in twice and went back once leaves no invoice open: %s, %s, %s', async (...order) => {
+  for (const intent of ['paid_ahead', 'customer_paid', 'other_in'] as const) {
+    const { id: party_id } = await owner.rpc('acc.party.add', { name: `Aarong ${intent}`, role: 'customer' })
+    await record({ mushak_no: intent, party_id, vat_bp: 0, value_p: taka(50_000) })
+    const money = (way: IntentId, date: string) => {
+      const card = { place_id: bank, party_id, amount_p: taka(50_000), account_id: '2210' }
+      return owner.rpc('acc.quick.post', way, card, date, { ref: '' })
+    }
+    const typed = {
+      payment: () => money('customer_paid', '2026-10-08'),
+      more: () => money(intent, '2026-10-10'),
+      refund: () => money('other_out', '2026-10-15'),
+    }
+    const standing = async () => {
+      await company.pass({ seconds: 1 })
+      return company.inside(call => ({
+        open: call.records(Invoices).sum('owed', { party: party_id, isOpen: true }) / 100,
+        ahead: freeAhead(call, party_id).reduce((sum, { left }) => sum + left, 0) / 100,
+      }))
+    }
+    const entries: Record<string, string> = {}
+    for (const what of order) entries[what] = (await typed[what]()).id
+    expect(await standing()).toEqual({ open: 0, ahead: 0 })
+    await owner.rpc('acc.entry.delete', entries.more ?? '', 'It was another customer')
+    const { open, ahead } = await standing()
+    expect(open - ahead).toBe(50_000)
+    await owner.rpc('acc.entry.delete', entries.payment ?? '', 'It was another customer')
+    expect(await standing()).toEqual({ open: 50_000, ahead: -50_000 })
+  }
+})
+
 test('what somebody paid ahead under another name pays their invoice for as long as both are one contact', async () => {
   const add = async (name: string) => (await owner.rpc('acc.party.add', { name, role: 'customer' })).id
   const [party_id, double] = [await add('Aarong'), await add('Aarong Ltd')]

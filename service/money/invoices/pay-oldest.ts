@@ -1,12 +1,12 @@
 import { type Poisha, poisha } from '../../../model/poisha'
 import type { ChangeCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { type Journal, Journals } from '../ledger/ledger-records'
+import { type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { isPaidAhead } from './free-ahead'
 import { InvoiceReceipts } from './invoice-records'
 import { debtsBy, noteMovedDues } from './moved-dues'
 import { dueTo, overpaidInvoicesOf } from './open-invoices'
-import { reopenBounced } from './reopen-bounced'
+import { followBounced, reopenBounced } from './reopen-bounced'
 import { reopenPaidBack, setOff } from './set-off'
 import { settle } from './settle'
 import { spreadPayment } from './spread-payment'
@@ -22,7 +22,10 @@ export function payOldest(call: ChangeCall, journal: Rec<Journal>) {
   const { id, intent, dir, shape, party, card, amount, posted, date, corrects } = journal
   if (call.records(InvoiceReceipts).first({ journal: id })) return
   if (shape === 'manual' && posted) return followJournal(call, journal)
-  if (isPaidAhead(journal) && posted) return payWithAhead(call, journal)
+  if (isPaidAhead(journal) && posted) {
+    followBounced(call, party)
+    return payWithAhead(call, journal)
+  }
   if (dir === 'out' && card?.account_id === '2210' && party && posted) {
     takePaidAhead(call, party, date)
     takeUnusedPayments(call, party)
@@ -43,6 +46,8 @@ function followJournal(call: ChangeCall, journal: Rec<Journal>) {
   for (const { party, more } of debtsBy(call, journal.id))
     if (more < 0) takeUnusedPayments(call, party)
     else takeOffOverpaid(call, journal, party, more)
+  const ahead = call.records(Lines).find({ journal: journal.id, account: '2210' })
+  for (const { party } of ahead) if (party) followBounced(call, party)
 }
 
 /** What a customer was due for paying too much, and isn't any more, the oldest first. */

@@ -1,5 +1,6 @@
 import { groupBy } from '../../../model/group-by'
 import { joinNames } from '../../../model/names'
+import { sumOf } from '../../../model/numbers'
 import { poisha, totalOf } from '../../../model/poisha'
 import { pluralWord } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -8,8 +9,9 @@ import { namesOf, standingFor } from '../contacts/parties'
 import { type Journal, Journals } from '../ledger/ledger-records'
 import { freeAhead } from './free-ahead'
 import { AHEAD, InvoiceReceipts, Invoices } from './invoice-records'
-import { settle } from './settle'
-import { bookUse, whatMayPay } from './take-paid-ahead'
+import { dueTo, openInvoicesOf } from './open-invoices'
+import { settle, undoAlong } from './settle'
+import { bookUse, takePaidAhead, whatMayPay } from './take-paid-ahead'
 
 /** Their cheque bounced, and both of its bank lines can be sorted in either order. */
 export function reopenBounced(call: ChangeCall, journal: Rec<Journal>) {
@@ -22,19 +24,47 @@ export function reopenBounced(call: ChangeCall, journal: Rec<Journal>) {
  * Where all that a payment brought left again, and wasn't theirs to get back, it paid nothing: its invoices are open again.
  * What they kept of it for the government stays, as their next payment brings the same amount.
  */
-function reopenPaidBy(call: ChangeCall, refund: Rec<Journal>) {
+function reopenPaidBy(call: ChangeCall, refund: Rec<Journal>, among?: string[]) {
   const money = freeAhead(call, refund.party).find(({ id, left }) => id === refund.id && left < 0)
   const payments = money ? alike(call, refund, 'in').filter(({ date }) => date <= refund.date) : []
   let left = -(money?.left ?? 0)
-  for (const payment of payments)
+  for (const payment of among ? payments.filter(({ id }) => among.includes(id)) : payments)
     for (const [id, arrived] of countedOn(call, payment)) {
       const invoice = call.records(Invoices).need(id)
       const amount = Math.min(left, arrived)
       if (!money || amount <= 0 || !whatMayPay(call, invoice)(money)) continue
-      bookUse(call, { invoice, payment: refund, gross: poisha(-amount), day: refund.date })
+      const opens = { invoice, payment: refund, gross: poisha(-amount), day: refund.date }
+      bookUse(call, { ...opens, bounced: payment.id })
       settle(call, id)
       left -= amount
     }
+}
+
+/** What is due to them, or ahead, is what went back, however late it's known: only what goes beyond it opens invoices. */
+export function followBounced(call: ChangeCall, party: string) {
+  const invoice = { in: openInvoicesOf(call, party).map(({ id }) => id) }
+  const opening = call
+    .records(InvoiceReceipts)
+    .find({ invoice })
+    .filter(({ bounced, undone }) => bounced && !undone)
+  if (!opening.length) return
+  if (dueTo(call, party) <= 0 && sumOf(freeAhead(call, party), ({ left }) => left) <= 0) return
+  for (const { journal } of opening)
+    undoAlong(call, call.records(Journals).need(journal), 'It was theirs to get back')
+  takePaidAhead(call, party)
+  reopenUncovered(call, party)
+}
+
+/** Once what covered it is gone, an invoice that was open for money that went back is so again. */
+export function reopenUncovered(call: ChangeCall, party: string) {
+  for (const { id, left } of freeAhead(call, party)) if (left < 0) reopenAgain(call, id)
+}
+
+function reopenAgain(call: ChangeCall, refund: string) {
+  const uses = call.records(Journals).find({ source: AHEAD + refund })
+  const opened = call.records(InvoiceReceipts).find({ journal: { in: uses.map(({ id }) => id) } })
+  const payments = opened.flatMap(({ bounced }) => bounced ?? [])
+  if (payments.length) reopenPaidBy(call, call.records(Journals).need(refund), payments)
 }
 
 /** Whoever sorts a returned cheque hears what it did. */

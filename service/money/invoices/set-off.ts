@@ -10,6 +10,7 @@ import { post } from '../ledger/post'
 import { freeAhead } from './free-ahead'
 import { type InvoiceReceipt, InvoiceReceipts, Invoices, type StoredInvoice } from './invoice-records'
 import { openInvoicesOf, overpaidInvoicesOf } from './open-invoices'
+import { followBounced } from './reopen-bounced'
 import { settle, takeBackSetOff } from './settle'
 import { takePaidAhead } from './take-paid-ahead'
 
@@ -24,6 +25,7 @@ export function setOff(call: ChangeCall, after: After) {
   const find = () => overpaidInvoicesOf(call, after.party)
   if (!find().length) return
   // what went back to them already isn't due any more
+  followBounced(call, after.party)
   takePaidAhead(call, after.party, after.date)
   payOthers(call, after)
   let overpaid = find()

@@ -10,6 +10,7 @@ import {
   InvoiceReceipts,
   Invoices,
   ON_INVOICE,
+  paymentOf,
   Releases,
 } from './invoice-records'
 import { bookMissed } from './release-revenue'
@@ -40,6 +41,7 @@ export function forgetUndone(call: ChangeCall, journal: string) {
     for (const { id, invoice } of call.records(kind).find({ journal })) {
       call.records(kind).change(id, { undone: true })
       settle(call, invoice)
+      closeBounced(call, invoice, call.records(Journals).need(journal))
       takeBackGiven(call, invoice, journal)
     }
   for (const { id, original } of call.records(Invoices).find({ journal })) {
@@ -52,6 +54,16 @@ export function forgetUndone(call: ChangeCall, journal: string) {
   }
   for (const used of call.records(Journals).find({ source: AHEAD + journal }))
     if (!used.reversedBy) undoAlong(call, used, call.records(Journals).need(journal).why)
+}
+
+/** A payment that doesn't count on an invoice can't have opened it again by leaving. */
+function closeBounced(call: ChangeCall, invoice: string, entry: Rec<Journal>) {
+  const payment = paymentOf(entry)
+  const opened = call
+    .records(InvoiceReceipts)
+    .find({ invoice })
+    .filter(({ bounced, undone }) => bounced === payment && !undone)
+  for (const receipt of opened) undoAlong(call, call.records(Journals).need(receipt.journal), entry.why)
 }
 
 /** What was beyond an invoice paid others, and isn't there any more. */
@@ -81,10 +93,11 @@ export function takeOffInvoice(
   if (broughtIt && !entry.reversedBy) undoAlong(call, entry, why)
   call.records(InvoiceReceipts).remove(id, why)
   settle(call, invoice)
+  closeBounced(call, invoice, { ...entry, why })
 }
 
 /** Nobody has to approve what follows from what was undone: of a closed month, it happens in the next open one. */
-const undoAlong = (call: ChangeCall, journal: Rec<Journal>, why: string) =>
+export const undoAlong = (call: ChangeCall, journal: Rec<Journal>, why: string) =>
   reverse(call, journal, why, openDayFor(call, journal.date))
 
 /** Only now: months can end while the end of an invoice waits for approval. */

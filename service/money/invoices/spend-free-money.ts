@@ -7,6 +7,7 @@ import { Journals, Lines } from '../ledger/ledger-records'
 import { undoingOf } from '../ledger/requests'
 import { CUSTOMERS, InvoiceReceipts, Invoices } from './invoice-records'
 import { noteEarlierMovedDues } from './moved-dues'
+import { followBounced, reopenUncovered } from './reopen-bounced'
 import { setOff } from './set-off'
 import { takeOffInvoice } from './settle'
 import { takePaidAhead } from './take-paid-ahead'
@@ -70,7 +71,9 @@ export function spendOverpaid(call: ChangeCall) {
 }
 
 function spend(call: ChangeCall, party: string) {
+  followBounced(call, party)
   takePaidAhead(call, party)
   takeUnusedPayments(call, party)
   setOff(call, { party, posted: 1, date: todayBd(call.now) })
+  reopenUncovered(call, party)
 }

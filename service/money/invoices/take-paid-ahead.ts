@@ -57,7 +57,7 @@ export function whatMayPay(call: ReadCall, { id, journal, issuedOn }: Rec<Stored
   const undone = call
     .records(InvoiceReceipts)
     .find({ invoice: id })
-    .flatMap(receipt => (receipt.undone ? receipt.journal : []))
+    .flatMap(({ undone, bounced, journal }) => (undone && !bounced ? journal : []))
   const entries = groupBy(journals.findMany({ id: { in: undone } }), entry => wasTakenOff(call, entry))
   const takenOff = new Set(
     entries.get(true)?.flatMap(({ source }) => versionsOf(call, source.slice(AHEAD.length))),
@@ -83,9 +83,10 @@ interface Use {
   /** below nothing for money that went back */
   gross: Poisha
   day: string
+  bounced?: string
 }
 
-export function bookUse(call: ChangeCall, { invoice, payment, gross, day }: Use) {
+export function bookUse(call: ChangeCall, { invoice, payment, gross, day, bounced }: Use) {
   const { id, party, number } = invoice
   const { vds_p: kept = 0, tds_p: tds = 0 } = payment.card ?? {}
   const vds = gross > 0 ? Math.round((kept * gross) / (payment.amount + kept + tds)) : 0
@@ -97,6 +98,7 @@ export function bookUse(call: ChangeCall, { invoice, payment, gross, day }: Use)
   call.records(InvoiceReceipts).add({
     ...{ invoice: id, place: payment.place, receivedOn: payment.date, gross, vds: poisha(vds) },
     ...{ tds: poisha(0), section: '', taxFinal: false, journal, undone: false },
+    ...(bounced && { bounced }),
   })
 }
 

@@ -126,7 +126,7 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
   const add = async (name: string) => (await owner.rpc('acc.party.add', { name, role: 'customer' })).id
   const [kept, double] = [await add('Aarong'), await add('Aarong Ltd')]
   let isOne = false
-  const roll = dice(99_991)
+  const roll = dice(3)
   const one = <Item>(items: Item[]) => items[roll(items.length)]
   const day = () => `2026-${one(['08', '09', '10'])}-${10 + roll(15)}`
   const some = () => poisha((1 + roll(2000)) * 100)
@@ -145,6 +145,7 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
           free: own.reduce((sum, { owed }) => sum + owed, -debt),
           isOpen: own.some(({ isOpen, journal }) => isOpen && !undoingOf(call, journal)),
           due: own.reduce((sum, { owed }) => sum - Math.min(0, owed), 0),
+          bounced: own.flatMap(({ id, isOpen }) => (isOpen ? bouncedOn(call, id) : [])),
           ahead: freeAhead(call, names[0] ?? '').reduce((sum, { left }) => sum + left, 0),
           debt,
           // by what people did, whatever it was booked on
@@ -162,6 +163,13 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
       const waits = call.records(Requests).count({ state: 'waiting' })
       return { customers, invoices, credits, payments, uses, waits }
     })
+
+  /** Which payments left an invoice open by going back. */
+  const bouncedOn = (call: ReadCall, invoice: string) =>
+    call
+      .records(InvoiceReceipts)
+      .find({ invoice })
+      .flatMap(({ bounced, undone }) => (bounced && !undone ? call.records(Journals).need(bounced) : []))
 
   const whatTheyOwe = (call: ReadCall, names: string[]) => {
     const isTheirs = ({ party, journal }: StoredInvoice) =>
@@ -220,7 +228,7 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
 
   // sales that journals put off, by customer
   const putOff: Record<string, number> = {}
-  let [done, compared] = [0, 0]
+  let [done, compared, reopened] = [0, 0, 0]
   for (let step = 0; step < 150; step++) {
     if (step === 60)
       company.inside(call =>
@@ -255,6 +263,7 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
       await owner.rpc('undo.now', 'acc.journal', one(uses)?.id ?? '', 'For something else')
       company.inside(call => [kept, double].map(customer => spendFreeMoneyLater(call, customer)))
     }
+    const payBack = () => pay('other_out', paid?.amount, { account_id: '2210' })
     const happened = one([
       ...[record, record, record, join, takeOff, approve, decline],
       () => pay('customer_paid'),
@@ -264,7 +273,9 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
       () => pay('other_in', some(), { account_id: '2210' }),
       () => pay('other_out', some(), { account_id: '2210' }),
       () => pay('other_out', poisha(ahead + free + due), { account_id: '2210' }),
-      () => pay('other_out', paid?.amount, { account_id: '2210' }),
+      ...[payBack, payBack, payBack],
+      () => pay('customer_paid', one(invoices)?.owed),
+      () => pay('paid_ahead', paid?.amount),
       () => move('1210', '2210', free + due),
       () => move('2210', '1210', ahead),
       async () => {
@@ -296,6 +307,12 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
     const { customers, invoices: after, waits } = standing()
     expect([step, customers.filter(({ free, isOpen }) => isOpen && free > 0)]).toEqual([step, []])
     expect([step, unpaidUses()]).toEqual([step, []])
+    // nobody is asked for what went back while there is more of theirs, nor for a payment that is undone
+    const opened = customers.flatMap(({ bounced, ahead }) =>
+      bounced.filter(({ reversedBy }) => ahead > 0 || reversedBy),
+    )
+    expect([step, opened]).toEqual([step, []])
+    reopened += customers.filter(({ bounced }) => bounced.length).length
     expect([step, spentNow()]).toEqual([step, 0])
     if (!waits)
       for (const { debt, ahead, free, due, owes } of customers) {
@@ -312,6 +329,6 @@ test('whichever way money becomes free, no invoice stays open beside it, and Hom
     expect([step, home.owed?.to_us_overdue_p]).toEqual([step, page.overdue_p])
     compared++
   }
-  expect([done > 80, compared > 20]).toEqual([true, true])
+  expect([done > 80, compared > 20, reopened > 20]).toEqual([true, true, true])
   company.close()
 })
