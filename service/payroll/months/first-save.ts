@@ -14,6 +14,7 @@ import { History, Lines, Runs, type StoredRun, UncountedSheets } from './month-r
 import { linesOf, linesOfThese, note, runsOf } from './runs'
 import { linesAsSeen, type SeenLine } from './seen-lines'
 import { hasNewTin, keepTin, lineAdder, type Numbered, newLine } from './sheet-lines'
+import { suggestedTax } from './suggested-tax'
 import { daysPutRight } from './unsettled-days'
 
 /** The lines of a sheet that count once the run with this id is there. */
@@ -74,13 +75,14 @@ export async function writeSheet(
     )
     const voided = runsOf(call, month).at(-1)
     const { wasPaid, takenOff } = voided ? heldOfVoided(voided, linesOf(call, voided.id)) : {}
+    const taxOf = suggestedTax(call, month)
     const heldBy = new Map(takenOff?.map(one => [one.profile, one]))
     const written = [...known.values()].map((draft, place) => {
       const seen = filled.get(draft.id)
       return {
         // one after the other: thousands of random ids lie all over their index, and as many pages of it are written
         id: `${id}.${place}`,
-        ...newLine(call, sheet, profiles.get(draft.id) ?? refuseUnseen(), draft, seen),
+        ...newLine(call, sheet, profiles.get(draft.id) ?? refuseUnseen(), draft, taxOf, seen),
         ...(seen?.at && { addedAt: seen.at }),
         ...(wasPaid && { before: heldAnew(heldBy.get(draft.id)) }),
       }

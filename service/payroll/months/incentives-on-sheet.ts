@@ -42,7 +42,7 @@ export function followIncentives(call: ChangeCall, month: string) {
   for (const filled of missing.size ? filledMonth(call, month, missing) : []) {
     const profile = profiles.get(filled.id)
     if (!profile) continue
-    const line = records.add(newLine(call, run, profile, filled, { line: filled }))
+    const line = records.add(newLine(call, run, profile, filled, taxOf, { line: filled }))
     changes.push({ name: line.name, after: factsOf(line) })
   }
   if (changes.length) noteChanges(call, run, changes, takenOff)

@@ -89,3 +89,27 @@ test('a company that begins midway says what was withheld before, or withholds t
   for (const month of ['2026-07', '2026-08', '2026-09', '2026-10']) await company.save(month)
   expect(await november()).toEqual([undefined, year / 12])
 })
+
+test('what is said to be an advance isn’t taxed, though an earlier month changed since; tax typed by hand stays', async () => {
+  const { rafi, lipi } = company.ids
+  for (const id of [rafi, lipi]) await company.pay(id, 96_000, '2026-07-01')
+  for (const month of ['2026-07', '2026-08', '2026-09']) await company.save(month)
+  const saveBonus = (month: string, bonus: number, taxOf: Record<string, number> = {}) =>
+    company.save(month, lines =>
+      lines.map(line => {
+        const tax = taxOf[line.name.split(' ')[0] as string] ?? line.tax
+        return { ...line, tax, a: { ...line.a, bonus } }
+      }),
+    )
+  // 12,12,000 a year: 46,200, of which 10,050 are withheld, over nine months
+  await saveBonus('2026-10', 60_000, { Rafi: 4_017, Lipi: 9_000 })
+  await saveBonus('2026-09', 5_000)
+  // saving something else doesn’t make it tax that was typed
+  await company.save('2026-10', lines => lines.map(line => ({ ...line, cm: 'Paid in cash' })))
+  const { lines, run } = await company.load('2026-10')
+  const answers = lines.map(({ id }) => ({ id, bs: { adv: 60_000 } }))
+  await company.as('ayesha').rpc('payroll.classify', '2026-10', answers, '', run?.seq ?? 0)
+  const october = await company.load('2026-10')
+  // 11,57,000 a year: 40,700
+  expect(['Rafi', 'Lipi'].map(name => lineOf(october, name).tax)).toEqual([3_406, 9_000])
+})

@@ -17,6 +17,12 @@ async function keepBack(loan: number | string) {
   )
 }
 
+const keepBooks = () =>
+  company.as('ayesha').rpc('acc.setup.switchOn', {
+    ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 },
+    ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
+  })
+
 /** Approves these months as they are filled in, with advances given on some of their sheets. */
 async function keptIn(months: string[], given: Record<string, number> = {}) {
   const kept: number[] = []
@@ -68,11 +74,7 @@ test.each([
   ['isn’t kept back with the next advance', false, [3_000, 2_000, 0]],
   ['is, where the books tell that nobody gave it back', true, [3_000, 3_000, 3_000]],
 ])('what was open when a 0 was typed %s', async (_what, hasBooks, kept) => {
-  if (hasBooks)
-    await company.as('ayesha').rpc('acc.setup.switchOn', {
-      ...{ first_from: '2026-07-01', first_to: '2027-06-30', books_from: '2026-07-01', fy_start: 7 },
-      ...{ sells: ['services'], vat_status: 'registered', first_year: 'no', start: 'new' },
-    })
+  if (hasBooks) await keepBooks()
   await keptIn(['2026-08'], { '2026-08': 10_000 })
   await keepBack(4_000)
   expect(await keptIn(['2026-09'])).toEqual([4_000])
@@ -80,6 +82,54 @@ test.each([
   expect(await keptIn(['2026-10'], { '2026-10': 5_000 })).toEqual([0])
   await keepBack(3_000)
   expect(await keptIn(['2026-11', '2026-12', '2027-01'])).toEqual(kept)
+})
+
+// from August on, what is typed before a month’s sheet is made, and what that keeps back
+test.each<[string, boolean, { typed: string[]; lent?: Record<string, number>; kept: number[] }]>([
+  ['after a month', false, { typed: ['', '4000', '0', '4000'], kept: [0, 4_000, 0, 4_000, 2_000, 0] }],
+  [
+    'after a month, with books',
+    true,
+    { typed: ['', '4000', '0', '4000'], kept: [0, 4_000, 0, 4_000, 2_000, 0] },
+  ],
+  ['before it began', false, { typed: ['', '0', '4000'], kept: [0, 0, 4_000, 4_000, 2_000, 0] }],
+  [
+    'after an earlier one was given back',
+    false,
+    {
+      ...{ typed: ['', '4000', '0', '3000', '0', '1500'], lent: { '2026-10': 5_000 } },
+      kept: [0, 4_000, 0, 3_000, 0, 1_500, 500],
+    },
+  ],
+])(
+  'a loan that is paused with a 0 %s goes on until it is paid back',
+  async (_when, hasBooks, { typed, lent, kept }) => {
+    if (hasBooks) await keepBooks()
+    const months = ['2026-08', '2026-09', '2026-10', '2026-11', '2026-12', '2027-01', '2027-02']
+    const found: number[] = []
+    for (const [at, month] of months.slice(0, kept.length).entries()) {
+      if (typed[at]) await keepBack(typed[at])
+      found.push(...(await keptIn([month], { '2026-08': 10_000, ...lent })))
+    }
+    expect(found).toEqual(kept)
+  },
+)
+
+test('a loan that is paused while a month is open goes on, also where the next one is voided and made anew', async () => {
+  await keptIn(['2026-08'], { '2026-08': 10_000 })
+  await keepBack(4_000)
+  company.clock.now = new Date('2026-09-28T06:00:00Z')
+  await company.save('2026-09')
+  await company.pass({ minutes: 1 })
+  await keepBack(0)
+  await company.pass({ minutes: 1 })
+  await company.approve('2026-09')
+  expect(await keptIn(['2026-10'])).toEqual([0])
+  await keepBack(4_000)
+  expect(await keptIn(['2026-11'])).toEqual([4_000])
+  await company.as('ayesha').rpc('payroll.void', '2026-11', 'Overtime was forgotten', false)
+  await company.pass({ minutes: 1 })
+  expect(await keptIn(['2026-11', '2026-12', '2027-01'])).toEqual([4_000, 2_000, 0])
 })
 
 test('a month that is made anew keeps back nothing of what was lent after it', async () => {

@@ -5,12 +5,12 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { advancesBesidePay, booksSoFar } from '../../money'
 import { backSince } from '../profiles/back-since'
-import { loanSettledAt } from '../profiles/loan-settled'
+import { loanZeros } from '../profiles/loan-zeros'
 import { paidUnder } from '../profiles/paid-under'
 import type { StoredProfile } from '../profiles/profile-records'
 import { type Left, type Move, whatIsLeft } from './loan-left'
 import { Runs } from './month-records'
-import { NEVER, sheetLoans } from './sheet-loans'
+import { type LoanOnSheet, NEVER, sheetLoans } from './sheet-loans'
 
 /**
  * What a month keeps back of somebody's loan: as typed, and no more than is left of what other sheets or the books know as
@@ -29,7 +29,7 @@ export function loanDue(call: ReadCall, month: string) {
     const { person, loan, setBy } = profile
     const typedAt = setBy?.loan?.at ?? ''
     const isOfLater = isForLater(typedAt)
-    const isCleared = Boolean(loanSettledAt(profile))
+    const isCleared = loanZeros(profile).length > 0
     const beside = besidePay(person)
     // most people have none: to read all their lines takes long
     if (!(loan || isOfLater || isCleared || beside.length) && !idsOf(profile.id).some(sheets.firstLent))
@@ -90,11 +90,12 @@ function openLoans(call: ReadCall, month: string, sheets = sheetLoans(call, mont
     const typedOn = typedAt && todayBd(new Date(typedAt))
     const [from = ''] = [typedOn.slice(0, 7), ...known].sort()
     const others = ids.flatMap(profile => sheets.since(profile, from))
-    const settledAt = loanSettledAt(profile)
-    const hadBooks = books.isOn && books.from <= settledAt
-    const toldByZero = !hadBooks && !isForLater(settledAt)
+    const onSheets = [...others, ...gone]
+    const lentBeside = beside.filter(({ amount }) => amount > 0)
     const moves = [
-      ...(toldByZero ? givenBack([...others, ...gone], settledAt) : []),
+      ...loanZeros(profile)
+        .filter(zeroAt => !(books.isOn && books.from <= zeroAt) && !isForLater(zeroAt))
+        .flatMap(zeroAt => givenBack(zeroAt, { onSheets, lentBeside, isKeptNow: typed > 0 })),
       ...beside.map(({ date, amount }): Move => {
         const of = date.slice(0, 7)
         if (amount > 0) return { month: of, what: 'lent', amount, isSince: date > typedOn }
@@ -102,7 +103,7 @@ function openLoans(call: ReadCall, month: string, sheets = sheetLoans(call, mont
         const keptToo = sumOf(open, ({ kept }) => kept)
         return { month: of, what: 'returned', amount: -amount, isSince: date >= typedOn, keptToo }
       }),
-      ...[...others, ...gone].flatMap(({ month: of, lent, kept, isLeftOut, ...when }): Move[] => {
+      ...onSheets.flatMap(({ month: of, lent, kept, isLeftOut, ...when }): Move[] => {
         const isSince = when.at > typedAt || (when.openedAt <= typedAt && typedAt < when.openUntil)
         // what the month itself kept back is worked out anew
         if (of === month) return [{ month: of, what: 'lentAnew', amount: lent, isSince }]
@@ -129,9 +130,27 @@ function openLoans(call: ReadCall, month: string, sheets = sheetLoans(call, mont
   }
 }
 
-/** Where no books tell of it, a 0 that is typed says that all that was open by then was given back. */
-function givenBack(sheets: { month: string; at: string }[], settledAt: string): Move[] {
-  const known = sheets.filter(({ at }) => at <= settledAt).map(({ month }) => month)
+/**
+ * Where no books tell of it, a 0 that is typed says that all that was open by then was given back. It was only a pause if more is
+ * kept back before anything else is lent.
+ */
+function givenBack(
+  zeroAt: string,
+  {
+    onSheets,
+    lentBeside,
+    isKeptNow,
+  }: { onSheets: LoanOnSheet[]; lentBeside: { date: string }[]; isKeptNow: boolean },
+): Move[] {
+  const [next] = [
+    ...lentBeside.flatMap(({ date }) => (date > zeroAt ? { month: date.slice(0, 7), isKept: false } : [])),
+    ...onSheets.flatMap(({ month, kept, lent, filledAt, at }) => {
+      if (kept && filledAt > zeroAt) return { month, isKept: true }
+      return lent && at > zeroAt ? { month, isKept: false } : []
+    }),
+  ].sort((one, other) => one.month.localeCompare(other.month))
+  if (next?.isKept ?? isKeptNow) return []
+  const known = onSheets.flatMap(({ month, at }) => (at <= zeroAt ? month : []))
   const month = known.sort().at(-1)
   return month ? [{ month, what: 'returned', amount: Number.POSITIVE_INFINITY, isSince: false }] : []
 }

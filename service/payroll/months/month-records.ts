@@ -94,6 +94,8 @@ export interface StoredLine extends Pick<SheetLine, Typed | Brought>, Fixed {
   tinShown: string
   amounts: Record<PayHead, number>
   tax: number
+  /** as it was saved; earlier versions don't tell */
+  isTaxSuggested?: boolean
   employeePf: number
   loan: number
   bonusSplit: Partial<Record<BonusKind, number>>

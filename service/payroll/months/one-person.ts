@@ -13,7 +13,7 @@ import { Lines, Runs, type StoredLine } from './month-records'
 import { ROUNDED, usualPart } from './pay-owed'
 import { linesOf, noteChanges } from './runs'
 import { lineAdder } from './sheet-lines'
-import { suggestedTax } from './suggested-tax'
+import { isAsSuggested, suggestedTax } from './suggested-tax'
 
 /** Who was typed into Salary, and the colleague they are. */
 interface OnePerson {
@@ -57,8 +57,8 @@ export function payAsColleagues(call: ChangeCall, these: OnePerson[]) {
     // the year counts both from now on
     const taxOf = suggestedTax(call, run.month)
     const taxed = lines.flatMap(line => {
-      const isAsSuggested = people.has(line.profile) && line.tax === taxBefore(line.profile, line)
-      const tax = isAsSuggested ? taxOf(line.profile, line) : line.tax
+      const follows = people.has(line.profile) && isAsSuggested(taxBefore, line)
+      const tax = follows ? taxOf(line.profile, line) : line.tax
       return tax === line.tax ? [] : (changeOf(line, call.records(Lines).change(line.id, { tax })) ?? [])
     })
     const changes = [

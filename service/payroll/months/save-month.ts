@@ -15,6 +15,7 @@ import { outdateFiles } from './outdated-files'
 import { currentRun, linesOfThese, note, runsOf, withHandOf } from './runs'
 import { linesAsShown, type SeenLine } from './seen-lines'
 import { keepTin, lineAdder, stillSettled, storedPart } from './sheet-lines'
+import { isTaxSuggested, suggestedTax } from './suggested-tax'
 
 interface PreparedSheet {
   /** what the month would pay those whom the save adds to its sheet */
@@ -88,6 +89,7 @@ function changeLines(
   const stored = new Map(linesOfThese(call, run, [...lines, ...off]).map(line => [line.profile, line]))
   const changes: PayChange[] = []
   const addLine = lineAdder(call, run)
+  let taxOf: ReturnType<typeof suggestedTax> | undefined
   const takenOff: StoredRun['takenOff'] = []
   const settledUntil: StoredRun['settledUntil'] = []
   // whoever is taken off and typed in anew is known by their TIN
@@ -144,7 +146,10 @@ function changeLines(
     } = before
     const typed = storedPart(call, draft, call.records(Profiles).need(before.profile), before)
     checkHoldsIncentive({ ...kept, ...typed })
-    const after = records.save({ ...kept, ...stillSettled(before, typed), ...typed })
+    const line = { ...kept, ...stillSettled(before, typed), ...typed }
+    // of a single line, the year of its person tells enough
+    taxOf ??= suggestedTax(call, run.month, drafts.length > 1 ? '' : before.profile)
+    const after = records.save({ ...line, isTaxSuggested: isTaxSuggested(taxOf, line, before) })
     if (after.tin?.sealed !== before.tin?.sealed) keepTin(call, after)
     const change = changeOf(before, after)
     if (change) changes.push(change)

@@ -24,13 +24,14 @@ import { Lines, type StoredLine, type StoredRun } from './month-records'
 import { stillKept } from './overpaid'
 import type { SeenLine, Settling } from './seen-lines'
 import { stillCut } from './settled-days'
-import { suggestedTax, taxedAnew } from './suggested-tax'
+import { isTaxSuggested, suggestedTax, taxedAnew } from './suggested-tax'
 import { workedOutAt } from './unsettled-days'
 
 /** Adds people to a sheet. Who was typed in gets a profile, and is known by their TIN from then on. */
 export function lineAdder(call: ChangeCall, run: SheetRun & Pick<StoredRun, 'filledAt'>) {
   const profiles = call.records(Profiles)
   let byTin: Map<string, string> | undefined
+  let taxOf: ReturnType<typeof suggestedTax> | undefined
 
   function profileOf(draft: SheetLineDraft) {
     byTin ??= new Map(profiles.find().map(profile => [wholeNumbers(call, profile).tin, profile.id]))
@@ -52,12 +53,15 @@ export function lineAdder(call: ChangeCall, run: SheetRun & Pick<StoredRun, 'fil
   }
 
   const at = workedOutAt(call, run.month)
-  return (draft: SheetLineDraft, filled?: SeenLine) =>
-    call.records(Lines).add({
-      ...newLine(call, run, profiles.need(draft.id || profileOf(draft)), draft, filled),
+  return (draft: SheetLineDraft, filled?: SeenLine) => {
+    // each line that is added would have the whole year read anew
+    taxOf ??= suggestedTax(call, run.month)
+    return call.records(Lines).add({
+      ...newLine(call, run, profiles.need(draft.id || profileOf(draft)), draft, taxOf, filled),
       ...(at > run.filledAt && { addedAt: at }),
       savedAt: call.now.toISOString(),
     })
+  }
 }
 
 /** The line of somebody whom a sheet lacked. */
@@ -66,11 +70,12 @@ export function newLine(
   { id: run, month, status, takenOff }: SheetRun,
   profile: Rec<StoredProfile>,
   draft: SheetLineDraft,
+  taxOf: ReturnType<typeof suggestedTax>,
   { line: filled, shown }: Partial<SeenLine> = {},
 ): StoredLine {
   const asTyped = storedPart(call, draft, profile)
   const typed = filled && shown ? typedOn(filled, shown, asTyped) : asTyped
-  const line = {
+  const untold = {
     ...(filled && broughtBy(filled)),
     ...(filled && stillSettled(filled, typed)),
     ...{ run, month, profile: profile.id, isVoid: false },
@@ -79,12 +84,13 @@ export function newLine(
     }),
     ...typed,
   }
+  const line = { ...untold, isTaxSuggested: isTaxSuggested(taxOf, untold) }
   const { incentive = 0, paidApart } = filled ?? {}
   // a page that was open before Incentives paid somebody, or chose this month, doesn't know of it
   const sent = Math.min(incentive, typed.bonusSplit.comm ?? 0)
   if (sent === incentive && !paidApart) return incentive ? { ...line, incentive } : line
   const paid = incentive ? withIncentive({ ...line, incentive: sent }, incentive) : line
-  return taxedAnew(suggestedTax(call, month), line, { ...paid, ...(paidApart && { paidApart }) })
+  return taxedAnew(taxOf, line, { ...paid, ...(paidApart && { paidApart }) })
 }
 
 type SheetRun = Pick<Rec<StoredRun>, 'id' | 'month' | 'status' | 'takenOff'>

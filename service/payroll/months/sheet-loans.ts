@@ -3,7 +3,7 @@ import { Lines, Runs, type StoredLine } from './month-records'
 import { countedLines } from './runs'
 
 /** What somebody's line lent them and kept back of it. */
-interface LoanOnSheet {
+export interface LoanOnSheet {
   month: string
   lent: number
   kept: number

@@ -16,9 +16,30 @@ export function suggestedTax(call: ReadCall, month: string, only = '') {
     suggestMonthTds(line, { month, yearStart, soFar: soFar(profile, line.start) }, rules).m
 }
 
-/** A line that the service changed, with the tax that goes with it; what somebody withholds by hand stays theirs to change. */
-export const taxedAnew = <Line extends Taxed & Pick<StoredLine, 'profile' | 'tax'>>(
+/** Whether a line's tax was left as suggested when it was saved: what it comes to may have changed since, with earlier months. */
+export function isTaxSuggested(
   taxOf: ReturnType<typeof suggestedTax>,
-  before: Taxed & Pick<StoredLine, 'profile' | 'tax'>,
+  line: TaxedLine,
+  before?: TaxedLine,
+): boolean {
+  const suggested = taxOf(line.profile, line)
+  if (line.tax === suggested) return true
+  return before?.tax === line.tax && isAsSuggested(taxOf, before) && taxOf(line.profile, before) === suggested
+}
+
+/** What somebody withholds by hand stays theirs to change; earlier versions don't tell whether they do. */
+export const isAsSuggested = (taxOf: ReturnType<typeof suggestedTax>, line: TaxedLine) =>
+  line.isTaxSuggested || line.tax === taxOf(line.profile, line)
+
+/** A line that the service changed, with the tax that goes with it. */
+export function taxedAnew<Line extends TaxedLine>(
+  taxOf: ReturnType<typeof suggestedTax>,
+  before: TaxedLine,
   line: Line,
-): Line => (before.tax === taxOf(before.profile, before) ? { ...line, tax: taxOf(line.profile, line) } : line)
+): Line {
+  const tax = taxOf(line.profile, line)
+  const isOther = tax !== taxOf(before.profile, before)
+  return isOther && isAsSuggested(taxOf, before) ? { ...line, tax } : line
+}
+
+type TaxedLine = Taxed & Pick<StoredLine, 'profile' | 'tax' | 'isTaxSuggested'>

@@ -58,7 +58,7 @@ export interface StoredProfile {
   employeePf: number
   loan: number
   /** when a 0 was typed for it, before what is kept back now */
-  loanSettled?: string
+  loanZeros?: string[]
   cost: CostChoice
 }
 

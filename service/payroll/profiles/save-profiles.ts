@@ -16,7 +16,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { checkNamesake, departmentNames, everyone, lockedFile, People } from '../../people'
 import { isOwner } from '../rights'
 import { editedYears } from '../tax-rules/tax-rules'
-import { loanSettledAt } from './loan-settled'
+import { loanZeros } from './loan-zeros'
 import { shownNumbers, wholeNumbers } from './numbers'
 import { nameOnPay } from './paid-as'
 import { PAY_PARTS, Profiles, type StoredProfile } from './profile-records'
@@ -160,7 +160,7 @@ function changed(
     ...(isKept.account
       ? { account: before.account, accountShown: before.accountShown }
       : sealedNumber(call, 'account', unspaced(draft.account))),
-    ...{ employeePf, loan, loanSettled: loanSettledAt(before) },
+    ...{ employeePf, loan, loanZeros: loanZeros(before) },
   }
 }
 

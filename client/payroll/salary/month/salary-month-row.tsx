@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react'
 import { dayMonthShort } from '../../../../model/dates'
 import { formatTaka } from '../../../../model/money-text'
-import { joinNames } from '../../../../model/names'
 import { tinForSave } from '../../../../model/payroll/salary-line'
 import { plural } from '../../../../model/words'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { figuresOf, problemOf } from '../sheet-figures'
 import { unsplitBonus, type WorkingLine } from '../working-line'
+import { leavingNote } from './leaving-note'
 
 interface SalaryMonthRowProps {
   line: WorkingLine
@@ -60,6 +60,8 @@ function taxNote({ id, etds }: WorkingLine, tax: number) {
 /** What other parts of the company added to the line, or took off it. */
 function Notes({
   line: {
+    amounts,
+    bonusSplit,
     attendance,
     arrears,
     recovery,
@@ -101,9 +103,9 @@ function Notes({
       {leaver && (
         <Note
           warns
-          title="All that is owed to whoever leaves is due within 30 working days. Add what this month pays of it in Bonus."
+          title="All that is owed to whoever leaves is due within 30 working days. Add what this month pays of it in Bonus. The suggested tax counts it as income: change it if some of it is free of tax."
         >
-          Last day {dayMonthShort(leaver.day)}: {joinNames(leaver.dues)} to settle as well
+          {leavingNote({ amounts, bonusSplit, arrears, leaver })}
         </Note>
       )}
       {raised && (
