@@ -79,6 +79,8 @@ export interface OverviewFigures {
   }[]
   /** owed to the government, or as salaries, with no day for it in Compliance */
   books_due: { key: string; label: string; amount_p: Poisha }[]
+  /** somebody told Compliance what the company files, so that no day there means that nothing is due */
+  tracks_filings: boolean
 }
 
 /** Of a filing that is done by its task alone. */

@@ -4,6 +4,7 @@ import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { upperFirst } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { mergeClasses } from '../../ui/merge-classes'
+import { PageLink } from '../../ui/page-link'
 import { TitledCard } from '../../ui/titled-card'
 import { useFoldedList } from '../../ui/use-folded-list'
 import { MoneyAmount } from '../kit/money-amount'
@@ -19,7 +20,11 @@ interface Row {
 }
 
 /** What is to be filed and paid to the government, late ones first. */
-export function FilingsDue({ figures: { filings, books_due, today } }: { figures: OverviewFigures }) {
+export function FilingsDue({
+  figures: { filings, books_due, today, tracks_filings },
+}: {
+  figures: OverviewFigures
+}) {
   const rows = filings.map(
     ({ id, title, due_on, amount_p, earlier_p, seen, done }): Row => ({
       ...{ key: id, title, day: due_on, amount_p, earlier_p, done },
@@ -54,12 +59,26 @@ export function FilingsDue({ figures: { filings, books_due, today } }: { figures
         }
       >
         <p className="-mt-3 mb-4 text-muted text-sm">Amounts from the books, dates from Compliance.</p>
-        {!shown.length && <p className="text-muted text-sm">Nothing due in the next six weeks.</p>}
+        {!shown.length && (
+          <p className="text-muted text-sm">
+            {tracks_filings ? 'Nothing due in the next six weeks.' : <NotTracked />}
+          </p>
+        )}
         {shown.map(([title, list]) => (
           <Group key={title} title={title} list={list} />
         ))}
       </TitledCard>
     </div>
+  )
+}
+
+function NotTracked() {
+  const { allows } = useApp()
+  return (
+    <>
+      No filings tracked yet, so none show here.{' '}
+      {allows('compliance.overview') && <PageLink page="compliance.overview">Set up Compliance</PageLink>}
+    </>
   )
 }
 

@@ -1,5 +1,5 @@
 import type { OverviewFigures, SortSummary } from '../../../model/money/overview'
-import { plural } from '../../../model/words'
+import { plural, upperFirst } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { Button } from '../../ui/button'
 import { PageLink } from '../../ui/page-link'
@@ -41,7 +41,7 @@ export function NeedsYou({ figures: { needs, status, sort } }: { figures: Overvi
               <span id={`need-${key}`} className="min-w-0 grow basis-52 text-sm">
                 {text}
                 <span className="block text-compact text-muted">
-                  {[URGENCY[urgency], why].filter(Boolean).join(' · ')}
+                  {upperFirst([URGENCY[urgency], why].filter(Boolean).join(' · '))}
                 </span>
               </span>
               <span className="flex items-center gap-3 max-sm:w-full">

@@ -79,7 +79,10 @@ function waitingText({ to_approve, unsupported, missing, linked }: EvidenceCount
     missing && `${plural(missing, 'document')} still to add`,
   ].filter(Boolean)
   if (waiting.length) return waiting.join(' · ')
-  return ['Nothing waiting', linked && `${linked} documents prove what's in the books`]
+  return [
+    'Nothing waiting',
+    linked && `${plural(linked, 'document')} ${pluralWord(linked, 'proves', 'prove')} what's in the books`,
+  ]
     .filter(Boolean)
     .join(' · ')
 }

@@ -92,9 +92,9 @@ function SwitchOn({ state, busy, answer }: StepProps) {
       )}
       {!lacksDay && (
         <ToldBox icon={CalendarDays}>
-          Your books start on {shortDate(dates.books_from)}, and your first financial year ends on{' '}
-          {shortDate(dates.first_to)}. Everything before the start is one opening figure; everything after is
-          recorded entry by entry.
+          Your books start on {shortDate(dates.books_from)}
+          {from !== 'now' && `, and your first financial year ends on ${shortDate(dates.first_to)}`}.
+          Everything before the start is one opening figure; everything after is recorded entry by entry.
         </ToldBox>
       )}
       <AnswerButtons

@@ -1,5 +1,8 @@
 import { CalendarCheck, type LucideIcon, PhoneCall, UsersRound, Wallet } from 'lucide-react'
 
+/** Who runs the company, who calls its customers, and everyone else. */
+export type Audience = 'owner' | 'caller' | 'member'
+
 interface Focus {
   title: string
   line: string
@@ -33,6 +36,12 @@ export const FOCUS: Record<string, Focus> = {
     page: 'compliance.salary',
     icon: Wallet,
   },
+}
+
+/** Where the welcome leads: what the company sorts out first is nothing for those with none of that work. */
+export function firstPage(audience: Audience, focus: string) {
+  const isTheirs = audience === 'owner' || (audience === 'caller' && focus === 'leads')
+  return (isTheirs && FOCUS[focus]?.page) || 'home'
 }
 
 export const focusChoices = (allows: (page: string) => boolean) =>

@@ -1,3 +1,4 @@
+import type { Audience } from './focus'
 import { AppFrame, CallQueue, ChecklistRing, Journey, SearchBox } from './scenes'
 
 /** `page` is the one it speaks of: who can't open that doesn't see the slide. */
@@ -15,7 +16,7 @@ const SEARCH = slide(
 )
 
 /** What the welcome tells, by the kind of work somebody does. */
-export function slidesFor(audience: 'owner' | 'caller' | 'member', company: string) {
+export function slidesFor(audience: Audience, company: string) {
   if (audience === 'owner')
     return [
       slide(

@@ -7,7 +7,7 @@ import { prefersReducedMotion } from '../../core/device'
 import { personalTabStorage } from '../../core/personal-storage'
 import { withStepTransition } from '../../ui/step-transition'
 import { useStart } from '../start/start-context'
-import { FOCUS, focusChoices } from './focus'
+import { firstPage, focusChoices } from './focus'
 import { slidesFor } from './slides'
 
 type Stage = 'hello' | Choice | 'slides'
@@ -54,9 +54,7 @@ export function useWelcome() {
     if (isLeaving) return
     personalTabStorage.set(KEPT, undefined)
     leaveWelcome()
-    // what the company sorts out first is nothing for those with none of that work
-    const first = audience === 'member' ? undefined : FOCUS[focus]?.page
-    const page = how === 'tour' ? 'home' : staysHere ? undefined : (first ?? 'home')
+    const page = how === 'tour' ? 'home' : staysHere ? undefined : firstPage(audience, focus)
     if (page) go(allows(page) ? page : 'home')
     const faded = new Promise(resolve => setTimeout(resolve, prefersReducedMotion() ? 0 : FADE))
     const seen: StartChange = how === 'skip' ? { welcome: true } : { welcome: true, finished: true }

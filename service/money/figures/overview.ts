@@ -7,7 +7,7 @@ import {
 } from '../../../model/money/overview'
 import { monthsOf } from '../../../model/periods'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
-import { filingsDue } from '../../compliance'
+import { filingsDue, setupAnswers } from '../../compliance'
 import type { ReadCall } from '../../kernel/call'
 import { booksOf, needBooks } from '../books'
 import { lacksSalaries } from '../ledger/book-salaries'
@@ -89,6 +89,7 @@ export function overview(call: ReadCall): OverviewFigures {
     needs: needsOf(call, { today, filings, late_p: we_owe_overdue_p }),
     sort: sortSummary(call),
     books_due,
+    tracks_filings: Boolean(setupAnswers(call)),
   }
 }
 

@@ -1,6 +1,7 @@
 import { newPatternBody } from '../../../../model/time/pattern-forms'
+import { autoPatternName } from '../../../../model/time/pattern-words'
 import type { EditedPattern } from '../../../../model/time/work-pattern'
-import type { BoardPattern, Template } from '../board'
+import type { BoardPattern, PatternsBoard, Template } from '../board'
 
 export type WizardStart =
   | { from: 'new' }
@@ -13,11 +14,16 @@ export interface PatternDraft {
   typedName?: string
 }
 
-export function draftOf(start: WizardStart, weeklyOff: number[]): PatternDraft {
+export function draftOf(
+  start: WizardStart,
+  { weeklyOff, weekStart }: Pick<PatternsBoard, 'weeklyOff' | 'weekStart'>,
+): PatternDraft {
   if (start.from === 'new') return { body: newPatternBody('fixed', weeklyOff) }
   if (start.from === 'template') return draftOfTemplate(start.template)
   const { name, body } = start.pattern
-  return { body, typedName: start.from === 'duplicate' ? `${name} copy` : name }
+  if (start.from === 'duplicate') return { body, typedName: `${name} copy` }
+  // “Office 9–6” is to follow when the office opens at ten
+  return name === autoPatternName(body, weekStart) ? { body } : { body, typedName: name }
 }
 
 export const draftOfTemplate = ({ name, body }: Template): PatternDraft => ({ body, typedName: name })

@@ -2,7 +2,9 @@ import { expect, test } from 'vitest'
 import { usualHours, weeklyMinutes, workingDays } from '../../../../model/time/pattern-arithmetic'
 import { newPatternBody } from '../../../../model/time/pattern-forms'
 import type { TimeSpan } from '../../../../model/time/work-pattern'
+import type { BoardPattern } from '../board'
 import { patternProblem } from './pattern-checks'
+import { draftOf } from './pattern-draft'
 import { toggleDay, withDayCount, withUsualHours } from './working-days'
 
 const FRIDAY_OFF = { weeklyOff: [5], weekStart: 6 }
@@ -49,4 +51,12 @@ test('what keeps a pattern from being saved', () => {
   expect(patternProblem('Night', { ...nights, breakWindow })).toBe('')
   const rotating = { ...newPatternBody('rotating', [5]), cycle: ['a'] }
   expect(patternProblem('Shifts', rotating)).toBe('Pick a shift for each week of the cycle.')
+})
+
+test('a name that was made from the hours follows them when they change, a typed one stays', () => {
+  const body = newPatternBody('fixed', [5])
+  const nameFor = (name: string) =>
+    draftOf({ from: 'edit', pattern: { name, body } as BoardPattern }, FRIDAY_OFF).typedName
+  expect(nameFor('Office 9–6, Sun–Thu')).toBeUndefined()
+  expect(nameFor('Head office')).toBe('Head office')
 })

@@ -36,7 +36,7 @@ export function usePatternWizard(board: PatternsBoard, start: WizardStart, onSav
   const { weeklyOff, weekStart } = board
   const edited = start.from === 'edit' ? start.pattern : undefined
   const [step, setStep] = useState(FIRST[start.from])
-  const [draft, setDraft] = useState(() => draftOf(start, weeklyOff))
+  const [draft, setDraft] = useState(() => draftOf(start, board))
   const [isTemporary, setTemporary] = useState(start.from === 'template' && start.template.temporary)
   const [pick, setPick] = useState(() => firstPick(board, isTemporary))
   const [begin, setBegin] = useState(() => firstDays(board, isTemporary))
