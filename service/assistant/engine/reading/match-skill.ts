@@ -131,7 +131,7 @@ export const asksOfStranger = (request: Request, { skill, values }: Match) =>
     return named && named !== 'me' && !request.people.some(({ text }) => text === named)
   })
 /** "Overdue invoices" are asked for with just that, though "Overdue" alone is about work. */
-const ALL_BUT_WHOLE = 0.96
+const ALL_BUT_WHOLE = 0.85
 
 /** Of two that fit alike, the one that people mean more often, and before that the one about whoever asks. */
 const [AS_A_WHOLE, AS_OWN] = [0.04, 0.05]
