@@ -7,6 +7,7 @@ import {
 } from '../../model/setup/setup'
 import { askedFor, cancelNeed, Documents, type DocumentType, requestDocument } from '../documents'
 import type { ChangeCall, ReadCall } from '../kernel/call'
+import { companyDetails } from '../kernel/company-details'
 
 /** The kinds under which Documents files the papers that banks, auditors and tax officers ask for. */
 const KINDS: Record<PaperKey, DocumentType> = {
@@ -25,9 +26,15 @@ const KINDS: Record<PaperKey, DocumentType> = {
 }
 const PAPERS = Object.entries(KINDS) as [PaperKey, DocumentType][]
 
+/** Who trades in their own name isn't registered as a company. */
+const NEVER_A_SOLE_TRADERS: PaperKey[] = ['incorporation', 'moa_aoa', 'rjsc_return']
+
 export function companyFile(call: ReadCall): ChecklistPaper[] {
   const isHere = papersHere(call)
-  return PAPERS.map(([key, type]) => ({ key, have: isHere(type) }))
+  const isSoleTrader = companyDetails(call).papers?.legalForm === 'Sole proprietorship'
+  return PAPERS.map(([key, type]) => ({ key, have: isHere(type) })).filter(
+    ({ key, have }) => have || !isSoleTrader || !NEVER_A_SOLE_TRADERS.includes(key),
+  )
 }
 
 const LOOKED_THROUGH = 200

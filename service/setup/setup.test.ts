@@ -257,6 +257,16 @@ test('a statement that Money filed is no paper that somebody dropped', async () 
   expect(await dropped()).toBe('done')
 })
 
+test('a sole proprietorship is asked for no papers of a company', async () => {
+  const papersOf = async (legal_form: string) => {
+    await company.as('ayesha').rpc('onboard.step', 'basics', 'identity', 'done', { ...IDENTITY, legal_form })
+    return (await state()).file.map(({ key }) => key)
+  }
+  expect(await papersOf('Private limited company')).toHaveLength(12)
+  const own = await papersOf('Sole proprietorship')
+  expect([own.length, own[0]]).toEqual([9, 'tin'])
+})
+
 test('papers that are missing wait in Documents until they come', async () => {
   const { rpc } = company.as('ayesha')
   const asked = async () => (await rpc('documents.boot')).asks.map(({ title }) => title)
