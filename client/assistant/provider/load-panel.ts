@@ -1,5 +1,4 @@
-import { mayFetchAhead } from '../../core/device'
-import { whenQuiet } from '../../core/when-quiet'
+import { whenIdle } from '../../core/when-idle'
 
 let loading: Promise<typeof import('../panel/vexo-panel')> | undefined
 
@@ -15,7 +14,6 @@ export function loadPanel() {
 /** Fetches it ahead; whoever opens the panel hears of a failure. */
 export const preloadVexoPanel = () => void loadPanel().catch(() => {})
 
-/** After what the page itself asked for: whoever never opens it waited for nothing. */
-export function preloadPanelWhenQuiet() {
-  if (!loading && mayFetchAhead()) whenQuiet(preloadVexoPanel)
+export function preloadPanelWhenIdle() {
+  if (!loading) whenIdle(preloadVexoPanel, { within: 6_000, pause: 2_500 })
 }

@@ -7,7 +7,7 @@ import { useLingering } from '../../ui/use-lingering'
 import { useWindowKeys } from '../../ui/use-window-keys'
 import { isConsentGiven, needsAsking } from './consent-gate'
 import { createVexo } from './create-vexo'
-import { preloadPanelWhenQuiet } from './load-panel'
+import { preloadPanelWhenIdle } from './load-panel'
 
 const VexoConsentDialog = lazy(() =>
   import('../consent/vexo-consent-dialog').then(({ VexoConsentDialog }) => ({ default: VexoConsentDialog })),
@@ -46,7 +46,7 @@ function OwnVexo({ page, children }: VexoProviderProps) {
 
   const isOffered = Boolean(boot && boot.mode !== 'off' && (boot.ready || boot.canSettings))
   useEffect(() => {
-    if (isOffered) preloadPanelWhenQuiet()
+    if (isOffered) preloadPanelWhenIdle()
   }, [isOffered])
 
   const vexo = useMemo<Vexo>(
