@@ -3,13 +3,7 @@ import { declaredBonus, typedTaka } from '../../../../model/payroll/salary-line'
 import type { YearSoFar } from '../../../../model/payroll/suggest-month-tds'
 import { changeLines, notPaid, useSalaryPage } from '../salary-store'
 import { useSuggestedTax } from '../use-suggested-tax'
-import {
-  blankSalaryLine,
-  unsplitBonus,
-  type WorkingLine,
-  withSuggestedTax,
-  workingLine,
-} from '../working-line'
+import { blankSalaryLine, type WorkingLine, withSuggestedTax, workingLine } from '../working-line'
 import { type PastedRow, pastedText, whoIsIn, withPasted } from './parse-pasted-rows'
 import { PasteSheet } from './paste-sheet'
 
@@ -71,16 +65,21 @@ export function pastedInto(
   const amounts = { ...line.amounts, ...pasted }
   // as their eTDS file tells it: nobody changed it
   if (typedTaka(amounts.bonus) === declaredBonus(line)) amounts.bonus = line.amounts.bonus
-  // such as arrears, which would be paid once more if the whole bonus were called something else
-  const keepsBonus = unsplitBonus({ ...line, amounts }) >= 0
   const keepsFund = fundSplit && typedTaka(amounts.pf) === typedTaka(line.amounts.pf)
   const next = {
     ...kept,
     ...{ name: line.id ? line.name : name, tin: tin || line.tin, amounts, tax: tax ?? line.tax, comment },
-    bonusSplit: keepsBonus ? line.bonusSplit : {},
+    bonusSplit: stillSaid(line, typedTaka(amounts.bonus)),
     ...(keepsFund && { fundSplit }),
     auto: false,
     isChanged: true,
   }
   return tax === undefined && line.auto ? withSuggestedTax(next, suggest) : next
+}
+
+/** Of another bonus, only arrears are still known: called something else, they would be paid once more. */
+function stillSaid({ amounts, bonusSplit }: WorkingLine, bonus: number) {
+  if (bonus === typedTaka(amounts.bonus)) return bonusSplit
+  const { other } = bonusSplit
+  return other && typedTaka(other) <= bonus ? { other } : {}
 }
