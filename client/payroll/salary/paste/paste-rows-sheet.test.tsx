@@ -75,3 +75,15 @@ test('a bonus pasted on top of arrears leaves these said, or the next month woul
   paste('Rafi\t\t0\t17700\nLipi\t\t0\t3000')
   expect(salary.current.lines.map(({ bonusSplit }) => bonusSplit)).toEqual([{ other: 4_000 }, {}])
 })
+
+test('of a larger bonus that is pasted over an advance, nobody has said yet what it is', async () => {
+  const advance = { amounts: { ...empty.amounts, bonus: 20_000 }, bonusSplit: { adv: 20_000 } }
+  const loanBack = { amount: 20_000, text: '৳20,000 kept back beyond their loan' }
+  const lines = [{ name: 'Rafi' }, { name: 'Lipi', loanBack }].map((line, at) => ({
+    ...{ ...empty, ...advance, id: `EMP-${at}`, rev: 1 },
+    ...line,
+  }))
+  const salary = await openSheet('2027-03', { lines })
+  paste('Rafi\t\t0\t25200\nLipi\t\t0\t25200')
+  expect(salary.current.lines.map(({ bonusSplit }) => bonusSplit)).toEqual([{}, { adv: 20_000 }])
+})

@@ -71,16 +71,27 @@ export function pastedInto(
   const amounts = { ...line.amounts, ...pasted }
   // as their eTDS file tells it: nobody changed it
   if (typedTaka(amounts.bonus) === declaredBonus(line)) amounts.bonus = line.amounts.bonus
-  // such as arrears, which would be paid once more if the whole bonus were called something else
-  const keepsBonus = unsplitBonus({ ...line, amounts }) >= 0
+  const isSameBonus = typedTaka(amounts.bonus) === typedTaka(line.amounts.bonus)
+  const bonusSplit = isSameBonus ? line.bonusSplit : settledIn(line)
   const keepsFund = fundSplit && typedTaka(amounts.pf) === typedTaka(line.amounts.pf)
   const next = {
     ...kept,
     ...{ name: line.id ? line.name : name, tin: tin || line.tin, amounts, tax: tax ?? line.tax, comment },
-    bonusSplit: keepsBonus ? line.bonusSplit : {},
+    bonusSplit: unsplitBonus({ amounts, bonusSplit }) >= 0 ? bonusSplit : {},
     ...(keepsFund && { fundSplit }),
     auto: false,
     isChanged: true,
   }
   return tax === undefined && line.auto ? withSuggestedTax(next, suggest) : next
 }
+
+/** What of a bonus the sheet itself put there, such as arrears: called something else, the next month would pay it once more. */
+const settledIn = ({
+  bonusSplit: { other },
+  incentive,
+  loanBack,
+}: WorkingLine): WorkingLine['bonusSplit'] => ({
+  ...(other && { other }),
+  ...(incentive && { comm: incentive }),
+  ...(loanBack && { adv: loanBack.amount }),
+})
