@@ -68,17 +68,22 @@ test('rows of the eTDS files, which count what is paid by itself and no advance,
   expect(told).toHaveBeenCalledWith(expect.stringContaining('Check the bonus of Lipi and Nadia: '))
 })
 
-test('a bonus pasted on top of arrears leaves these said, or the next month would pay them once more, and no advance', async () => {
-  const had = (bonusSplit: object, bonus: number) => ({
-    ...{ ...empty, bonusSplit, rev: 1 },
-    amounts: { ...empty.amounts, bonus },
-  })
-  const lines = [
-    { ...had({ other: 4_000 }, 4_000), id: 'EMP-0', name: 'Rafi' },
-    { ...had({ other: 4_000 }, 4_000), id: 'EMP-1', name: 'Lipi' },
-    { ...had({ adv: 20_000 }, 20_000), id: 'EMP-2', name: 'Nadia' },
-  ]
+test('a bonus pasted on top of arrears leaves these said, or the next month would pay them once more', async () => {
+  const arrears = { amounts: { ...empty.amounts, bonus: 4_000 }, bonusSplit: { other: 4_000 } }
+  const lines = ['Rafi', 'Lipi'].map((name, at) => ({ ...empty, ...arrears, id: `EMP-${at}`, name, rev: 1 }))
   const salary = await openSheet('2027-02', { lines })
-  paste('Rafi\t\t0\t17700\nLipi\t\t0\t3000\nNadia\t\t0\t25200')
-  expect(salary.current.lines.map(({ bonusSplit }) => bonusSplit)).toEqual([{ other: 4_000 }, {}, {}])
+  paste('Rafi\t\t0\t17700\nLipi\t\t0\t3000')
+  expect(salary.current.lines.map(({ bonusSplit }) => bonusSplit)).toEqual([{ other: 4_000 }, {}])
+})
+
+test('of a larger bonus that is pasted over an advance, nobody has said yet what it is', async () => {
+  const advance = { amounts: { ...empty.amounts, bonus: 20_000 }, bonusSplit: { adv: 20_000 } }
+  const loanBack = { amount: 20_000, text: '৳20,000 kept back beyond their loan' }
+  const lines = [{ name: 'Rafi' }, { name: 'Lipi', loanBack }].map((line, at) => ({
+    ...{ ...empty, ...advance, id: `EMP-${at}`, rev: 1 },
+    ...line,
+  }))
+  const salary = await openSheet('2027-03', { lines })
+  paste('Rafi\t\t0\t25200\nLipi\t\t0\t25200')
+  expect(salary.current.lines.map(({ bonusSplit }) => bonusSplit)).toEqual([{}, { adv: 20_000 }])
 })

@@ -3,7 +3,13 @@ import { declaredBonus, typedTaka } from '../../../../model/payroll/salary-line'
 import type { YearSoFar } from '../../../../model/payroll/suggest-month-tds'
 import { changeLines, notPaid, useSalaryPage } from '../salary-store'
 import { useSuggestedTax } from '../use-suggested-tax'
-import { blankSalaryLine, type WorkingLine, withSuggestedTax, workingLine } from '../working-line'
+import {
+  blankSalaryLine,
+  unsplitBonus,
+  type WorkingLine,
+  withSuggestedTax,
+  workingLine,
+} from '../working-line'
 import { type PastedRow, pastedText, whoIsIn, withPasted } from './parse-pasted-rows'
 import { PasteSheet } from './paste-sheet'
 
@@ -65,11 +71,13 @@ export function pastedInto(
   const amounts = { ...line.amounts, ...pasted }
   // as their eTDS file tells it: nobody changed it
   if (typedTaka(amounts.bonus) === declaredBonus(line)) amounts.bonus = line.amounts.bonus
+  const isSameBonus = typedTaka(amounts.bonus) === typedTaka(line.amounts.bonus)
+  const bonusSplit = isSameBonus ? line.bonusSplit : settledIn(line)
   const keepsFund = fundSplit && typedTaka(amounts.pf) === typedTaka(line.amounts.pf)
   const next = {
     ...kept,
     ...{ name: line.id ? line.name : name, tin: tin || line.tin, amounts, tax: tax ?? line.tax, comment },
-    bonusSplit: stillSaid(line, typedTaka(amounts.bonus)),
+    bonusSplit: unsplitBonus({ amounts, bonusSplit }) >= 0 ? bonusSplit : {},
     ...(keepsFund && { fundSplit }),
     auto: false,
     isChanged: true,
@@ -77,9 +85,13 @@ export function pastedInto(
   return tax === undefined && line.auto ? withSuggestedTax(next, suggest) : next
 }
 
-/** Of another bonus, only arrears are still known: called something else, they would be paid once more. */
-function stillSaid({ amounts, bonusSplit }: WorkingLine, bonus: number) {
-  if (bonus === typedTaka(amounts.bonus)) return bonusSplit
-  const { other } = bonusSplit
-  return other && typedTaka(other) <= bonus ? { other } : {}
-}
+/** What of a bonus the sheet itself put there, such as arrears: called something else, the next month would pay it once more. */
+const settledIn = ({
+  bonusSplit: { other },
+  incentive,
+  loanBack,
+}: WorkingLine): WorkingLine['bonusSplit'] => ({
+  ...(other && { other }),
+  ...(incentive && { comm: incentive }),
+  ...(loanBack && { adv: loanBack.amount }),
+})
