@@ -14,7 +14,7 @@ import { changes } from './changes'
 import { type Piece, type Use, WHOM_TO_ASK } from './engine'
 import { isBesideIt, isOnlyNearest, isOnlyOwn } from './how-sure'
 import { isSupported, likelySkillsFor } from './learned'
-import { alsoMeant, CANT_TELL } from './left-out'
+import { alsoMeant } from './left-out'
 import { goesOnWriting, isWritingWaiting } from './messages/said-as-well'
 import { doneToNamed } from './names/about-named'
 import { withKnownNames } from './names/called-by-name'
@@ -31,7 +31,6 @@ import { kindNamed } from './reading/skill-index'
 import { asksFirst, slotsOf, toUse } from './reading/slots-of'
 import { isAmong } from './reading/spans'
 import { isAskedSo } from './reading/way-of-asking'
-import { writtenSo } from './reading/written-so'
 import type { Thinking } from './thinking'
 import { notOfExcepted } from './twists'
 import { isNotOurs, otherwise, shown, TAKES_IT_SO } from './unsure'
@@ -137,7 +136,6 @@ export async function* answerAsSure(
     else if (uses.some(use => isBesideIt(thinking, use))) yield* otherwise(thinking)
     else yield* shown(thinking, TAKES_IT_SO, uses)
   } else {
-    if (isToAsk && ASKS_FOR_FACT.test(thinking.request.text)) yield { text: CANT_TELL }
     const written = await writtenOnWork(thinking, uses)
     if (written) yield* shown(thinking, NOT_IN_CHAT, [written])
     else for (const use of uses) yield { use: withPart(thinking, decidedAnew(thinking, use), uses) }
@@ -145,11 +143,6 @@ export async function* answerAsSure(
 }
 
 const NOT_IN_CHAT = 'No message in Chat says that. This is the work called so:'
-
-/** "Which machines are due for servicing?", "servicing er due kobe?": whom to ask is no answer to that, and only helps. */
-const ASKS_FOR_FACT = writtenSo(
-  '^(?!.*(?<![\\p{L}\\p{M}])(?:who|whom|ke|kake|kar|কে|কাকে|কার)(?![\\p{L}\\p{M}]))(?:(?:which|how many|how much|when)(?![\\p{L}\\p{M}])|.*(?<![\\p{L}\\p{M}])(?:kon|koto|koyta|kobe|kokhon|কোন|কত|কয়টা|কবে|কখন)(?![\\p{L}\\p{M}]))',
-)
 
 /** A lease that nobody has put there yet may still be somebody's to sign. */
 const isOfPapers = (skills: Skill[], use: Use) =>

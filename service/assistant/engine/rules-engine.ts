@@ -81,7 +81,7 @@ import { DOES_NOTHING } from './unsure'
 import { usesFor } from './uses-for'
 import { whatCameOfIt } from './what-came-of-it'
 import { chosenOf } from './which-of-both'
-import { aboutItsBill, aboutTopicBefore, besideComplainedOf } from './who-may-know'
+import { aboutItsBill, aboutTopicBefore, asksForFact, besideComplainedOf } from './who-may-know'
 import { withoutLimit } from './within-limit'
 import { inKeysOfWork, isLeftOpen } from './work-called-by-words'
 
@@ -129,6 +129,8 @@ async function piecesFor(call: ReadCall, typed: Turn): Promise<Piece[]> {
     const use = 'use' in piece && whole(piece.use)
     const closed = use && mayBeClosed(call, turn, use)
     if (closed) pieces.push({ text: pieces.some(piece => 'text' in piece) ? `\n\n${closed}` : closed })
+    if (use && use.skill === WHOM_TO_ASK && asksForFact(said?.text ?? '') && !pieces.some(isCantTell))
+      pieces.push({ text: CANT_TELL })
     pieces.push(use ? { use } : piece)
   }
   return said ? [...withdrawsRuledOut(turn, said.text, pieces), ...pieces] : pieces

@@ -35,6 +35,12 @@ export function whoMayKnow(thinking: Thinking): Use | undefined {
   return topic || ownManager(call) ? toUse(skill, topic ? { topic } : {}) : undefined
 }
 
+/** "Which machines are due for servicing?", "servicing er due kobe?": whom to ask is no answer to that, and only helps. */
+export const asksForFact = (text: string) => FACT.test(comparable(text))
+const FACT = writtenSo(
+  '^(?!.*(?<![\\p{L}\\p{M}])(?:who|whom|ke|kake|kar|কে|কাকে|কার)(?![\\p{L}\\p{M}]))(?:(?:which|how many|how much|when)(?![\\p{L}\\p{M}])|.*(?<![\\p{L}\\p{M}])(?:kon|koto|koyta|kobe|kokhon|কোন|কত|কয়টা|কবে|কখন)(?![\\p{L}\\p{M}]))',
+)
+
 /** "How much is my pay?", "whom do I ask?": about pay */
 export function aboutTopicBefore({ turn, request }: Thinking, use: Use): Use {
   const { options } = turn.skills.find(({ name }) => name === use.skill)?.takes.topic ?? {}

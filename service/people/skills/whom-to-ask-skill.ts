@@ -213,9 +213,9 @@ const DEVICE =
 const WHO_HAS_IT = new RegExp(
   [
     `^(?:and )?who(?:['’]s| is| has| have| got| uses| keeps| holds) (?:got |using |holding |keeping )?(?!my )(?:the |our |that |an? )?(?:[\\p{L}'’]+ ){0,2}${DEVICE}s?(?: (?:now|right now|at the moment|with (?:him|her|them)))?[^\\p{L}]*$`,
-    `^(?!(?:amar|আমার) )(?:[\\p{L}\\p{M}]+ ){0,3}${DEVICE}(?: ?(?:ta|gul[ao]|টা|গুল[োা]))?(?: (?:ekhon|akhon|এখন))? (?:kar|কার) (?:ka(?:chh?|s)e|hate|কাছে|হাতে)(?: (?:ekhon|akhon|a(?:chh?|s)e|thake|এখন|আছে|থাকে))*[^\\p{L}\\p{M}]*$`,
+    `^(?!(?:amar|আমার) )(?:[\\p{L}\\p{M}]+ ){0,3}${DEVICE}(?: ?(?:ta|gul[ao]|টা|গুল[োা]))?(?: (?:ekhon|akhon|এখন))? (?:kar|কার) (?:ka(?:chh?|s)e|hate|name|কাছে|হাতে|নামে)(?: (?:ekhon|akhon|a(?:chh?|s)e|thake|এখন|আছে|থাকে))*[^\\p{L}\\p{M}]*$`,
     // "কার কাছে কয়টা ল্যাপটপ দেওয়া আছে"
-    `^(?:kar|কার) (?:ka(?:chh?|s)e|hate|কাছে|হাতে) (?:(?:kon|koy ?ta|koto ?gul[ao]|কোন|কয় ?টা|কত ?গুল[োা]) )?${DEVICE}(?: (?:dewa|deya|দেওয়া))?(?: (?:a(?:chh?|s)e|আছে))?[^\\p{L}\\p{M}]*$`,
+    `^(?:kar|কার) (?:ka(?:chh?|s)e|hate|name|কাছে|হাতে|নামে) (?:(?:kon|koy ?ta|koto ?gul[ao]|কোন|কয় ?টা|কত ?গুল[োা]) )?${DEVICE}(?: (?:dewa|deya|দেওয়া))?(?: (?:a(?:chh?|s)e|আছে))?[^\\p{L}\\p{M}]*$`,
   ]
     .join('|')
     .normalize('NFKC'),

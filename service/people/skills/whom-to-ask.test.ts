@@ -112,6 +112,8 @@ test('whoever asks may be the one, and a bill is for those who keep the books', 
   for (const [who, text, said] of [
     ['mizanur', 'generator servicing ke kore', 'By your own job, Maintenance engineer, that may be you'],
     ['mizanur', 'generator er servicing er due kobe', "I can't tell you that."],
+    ['mizanur', 'জেনারেটরের সার্ভিসিং কবে করার কথা', "I can't tell you that."],
+    ['habibur', 'স্টোরের ল্যাপটপটা কার নামে', 'Equipment issued'],
     ['rafi', 'generator servicing ke kore', 'Mizanur Rahman'],
     ['habibur', 'zipper er bil ta kar kase atkay ase', 'Sharmin Nahar'],
     ['habibur', 'সুতার বিলটা কোথায় আটকে আছে', 'Sharmin Nahar'],
