@@ -8,17 +8,16 @@ import { isAskedAnew } from './after-answer/still-about'
 import { changes } from './changes'
 import { timesCompared } from './days/times-compared'
 import type { Use } from './engine'
-import { isHalfMeant, isKnownWord, likelySkillsFor, meantBy, speaksFor } from './learned'
+import { isHalfMeant, isKnownWord, likelySkillsFor, meantBy } from './learned'
 import { leftWords, strangeWords } from './left-out'
 import { isAboutMe } from './names/whose'
 import { withNamed } from './reading/doubted'
-import { asks, isMereVerb, saysLittle, saysMuch, type Word } from './reading/read-words'
+import { asks, saysLittle, type Word } from './reading/read-words'
 import type { SkillIndex } from './reading/skill-index'
 import { slotsOf, takesPlace } from './reading/slots-of'
 import { inSpan } from './reading/spans'
 import { writtenSo } from './reading/written-so'
 import type { Thinking } from './thinking'
-import { turnedLeft } from './turned-left'
 import { twistIn } from './twists'
 
 /**
@@ -59,24 +58,6 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   if (chanceOf(thinking, skill, use) < HARDLY && score < SURELY) return true
   if (skill.guides || isAllButSure(thinking, use)) return false
   return score < FITS || strangeWords(thinking, skill, use).some(word => isSaidOfOthers(index, word))
-}
-
-/**
- * "Which customers have we not invoiced?", "which of our people live too far away?": what is no more than the nearest, and leaves out what
- * makes the question another one, or words that speak for other things, answers what nobody asked.
- */
-export function isBesideIt(thinking: Thinking, use: Use) {
-  const skill = thinking.turn.skills.find(({ name }) => name === use.skill)
-  if (!skill || changes(thinking.call, skill) || isAllButSure(thinking, use)) return false
-  if (turnedLeft(thinking, skill, use) ?? twistIn(thinking, skill)) return true
-  const { index, request } = thinking
-  const telling = request.words.filter(word => saysMuch(word) && !isMereVerb(word.typed))
-  const isGiven = ({ typed }: Word) =>
-    Object.values(use.values).some(value => String(value).toLowerCase().includes(typed))
-  const strays = telling.filter(
-    word => !inSpan(request, word) && !isGiven(word) && !speaksFor(index, word, skill),
-  )
-  return strays.length >= Math.min(2, telling.length / 2) && strays.length > 0
 }
 
 /** What somebody notes about a person isn't what they write to them: only what looks for words tells of it. */

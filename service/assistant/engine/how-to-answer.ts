@@ -12,7 +12,7 @@ import { justOnCards } from './cards/overruled'
 import { isCorrection } from './cards/what-is-right'
 import { changes } from './changes'
 import { type Piece, type Use, WHOM_TO_ASK } from './engine'
-import { isBesideIt, isOnlyNearest, isOnlyOwn } from './how-sure'
+import { isOnlyNearest, isOnlyOwn } from './how-sure'
 import { isSupported, likelySkillsFor } from './learned'
 import { alsoMeant } from './left-out'
 import { goesOnWriting, isWritingWaiting } from './messages/said-as-well'
@@ -110,7 +110,7 @@ export async function* answerAsSure(
     yield { text: `${isWritingWaiting(thinking) ? MESSAGE_STAYS : CARD_STAYS}\n\n` }
   }
   if (work && !uses.length) yield* shown(thinking, '', work.uses)
-  else if (each.length > 1 && !isOnlyShown(thinking, each) && !each.every(use => isBesideIt(thinking, use)))
+  else if (each.length > 1 && !isOnlyShown(thinking, each))
     if (ofThem && !others.length) yield { use: ofThem }
     else if (own[0] && own.length === 1) yield { use: own[0] }
     else if (only && !more.length) yield* shown(thinking, TAKES_IT_SO, [only])
@@ -132,9 +132,7 @@ export async function* answerAsSure(
   else if (isOnlyOwn(thinking, answers)) yield { text: thinking.last ? ASK_IN_FULL : WHAT_IT_IS }
   else if (isNearest) {
     const surer = await surelyAsked(thinking, uses)
-    if (surer) yield { use: surer }
-    else if (uses.some(use => isBesideIt(thinking, use))) yield* otherwise(thinking)
-    else yield* shown(thinking, TAKES_IT_SO, uses)
+    yield* surer ? [{ use: surer }] : shown(thinking, TAKES_IT_SO, uses)
   } else {
     const written = await writtenOnWork(thinking, uses)
     if (written) yield* shown(thinking, NOT_IN_CHAT, [written])

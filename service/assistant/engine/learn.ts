@@ -1,7 +1,6 @@
 import type { Skill } from '../../kernel/skill'
 import { type Marks, marksOf, partsOfExample, wordMarks } from './marks'
 import type { SkillIndex } from './reading/skill-index'
-import { turnsSaid } from './turned'
 
 /** Sentences that mean nothing which anything here is for; "nothing" is no skill's name. */
 export const NOTHING = 'nothing'
@@ -22,8 +21,6 @@ export interface Learned {
   most: number
   /** the words of each one's own examples, by what they mean and how they sound */
   said: Uint32Array[]
-  /** what those turn around, and how: “not started”, “before Eid” */
-  turned: Uint32Array[]
   /** the same for two: whoever wants to know something, and whoever wants it done */
   wishes: Pick<Learned, 'tells' | 'scale'>
   /** how much speaks for a skill in most of what people ask for it with */
@@ -71,10 +68,6 @@ export function learn(
     const own = examples.filter(example => example.place === place)
     return Uint32Array.from(new Set(own.flatMap(({ parts }) => parts.flatMap(wordMarks))), numberOf)
   })
-  const turned = names.map((_, place) => {
-    const own = examples.filter(example => example.place === place)
-    return Uint32Array.from(turnsSaid(own.map(({ parts }) => parts)), numberOf)
-  })
   const tells = taught(lessons, counts.length, names.length)
   const isClear = ({ place }: Lesson) => skills[place] && !skills[place].guides
   const wishes = lessons
@@ -82,7 +75,7 @@ export function learn(
     .map(lesson => ({ ...lesson, place: Number(skills[lesson.place]?.changes === true) }))
   const enough = ENOUGH * usualSupport(lessons, tells, names.length)
   return {
-    ...{ names, ...all, said, turned, enough, ...inBytes(tells, names.length) },
+    ...{ names, ...all, said, enough, ...inBytes(tells, names.length) },
     wishes: inBytes(taught(wishes, counts.length, 2), 2),
   }
 }

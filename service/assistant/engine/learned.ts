@@ -14,7 +14,6 @@ import { saysMuch, type Word } from './reading/read-words'
 import { indexOf, type SkillIndex } from './reading/skill-index'
 import { inSpan, isAmong } from './reading/spans'
 import { readSayings } from './sayings'
-import { isOfVerb, type Turned, turnMarks } from './turned'
 
 /** A skill by how likely it is what a request means. */
 export interface Likely {
@@ -162,13 +161,6 @@ export function speaksFor(index: SkillIndex, { stem }: Word, skill: Skill) {
 export const isSaidFor = (index: SkillIndex, word: Word, skill: Skill | undefined) =>
   wordMarks(word).some(mark => readable(index).said.get(skill)?.has(numberOf(mark)))
 
-/** Whether people ask for a skill with just that turned around. */
-export function isTurnedFor(index: SkillIndex, turned: Turned, skill: Skill) {
-  const said = readable(index).turned.get(skill)
-  const marks = isOfVerb(turned) ? [turned.how, ...turnMarks(turned)] : turnMarks(turned)
-  return marks.some(mark => said?.has(numberOf(mark)))
-}
-
 /** What people want who say a word, by that word alone. */
 export const meantBy = (index: SkillIndex, word: Word): Omit<Likely, 'support'>[] => wordsMeant(index)(word)
 
@@ -190,7 +182,7 @@ const readable = rememberedOf((index: SkillIndex) => {
   const learned = learnedBefore(skills) ?? learnedHere(skills)
   const places = new Map(Array.from(learned.marks, (mark, place) => [mark, place]))
   const known = { kindsOf: index.kindsOf, has: (mark: string) => places.has(numberOf(mark)) }
-  const bySkill = (all: Uint32Array[]) => new Map(all.map((marks, place) => [skills[place], new Set(marks)]))
+  const said = new Map(learned.said.map((words, place) => [skills[place], new Set(words)]))
   return {
     skills,
     tells: learned.tells,
@@ -199,8 +191,7 @@ const readable = rememberedOf((index: SkillIndex) => {
     wishes: learned.wishes,
     readWish: readerOf({ ...learned, scale: learned.wishes.scale }, places),
     known,
-    said: bySkill(learned.said),
-    turned: bySkill(learned.turned),
+    said,
     enough: learned.enough,
   }
 })
@@ -212,7 +203,7 @@ function learnedBefore(skills: Skill[]) {
   if (!existsSync(KEPT)) return undefined
   const learned = deserialize(readFileSync(KEPT)) as Learned
   // a test may have skills of its own, and an earlier build knew less
-  return learned.turned !== undefined && skills.every(({ name }, place) => learned.names[place] === name)
+  return learned.wishes !== undefined && skills.every(({ name }, place) => learned.names[place] === name)
     ? learned
     : undefined
 }

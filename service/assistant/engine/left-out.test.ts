@@ -31,11 +31,6 @@ test.each([
   ['ayesha', 'late invoices of more than 5 lakh this week', 'this week” and “more than 5 lakh'],
   ['ayesha', 'who is on leave on 8 December, only the operators', 'only the operators'],
   ['ayesha', 'december e ke ke chutite, shudhu operator ra', 'shudhu operator ra'],
-  ['tanvir', 'kon order gula ekhono shuru hoy nai', 'shuru hoy nai'],
-  ['ayesha', 'who joined after lipi', 'after lipi'],
-  ['ayesha', 'who is on leave after eid', 'after eid'],
-  ['ayesha', 'vat chara invoice er total koto', 'vat chara'],
-  ['ayesha', 'ke ke notice porse kintu sign kore nai', 'sign kore nai'],
 ])('%s: “%s” is answered with a word on what was left out', async (who, text, left) => {
   expect((await answer(who, text)).text).toContain(`I can't take “${left}” into account`)
 })
@@ -136,22 +131,6 @@ test('what nobody has done is never answered with all there is', async () => {
   expect(await used('any new leads nobody picked up?')).toEqual(['Look which leads nobody has taken'])
   expect(await used('which leads have no owner yet')).toEqual(['Look which leads nobody has taken'])
   expect(await used('which projects have nobody working on them')).toEqual([])
-})
-
-test.each([
-  'which customers have we not invoiced yet',
-  'which of our people live too far away',
-  'কোন কাস্টমার এক মাসের বেশি সময় কিছু কেনে নাই',
-])('“%s” is answered with nothing that is only near to it', async text => {
-  expect((await answer('ayesha', text)).steps).toEqual([])
-})
-
-test('“before Eid” is kept to by the days on which the company is closed for it', async () => {
-  const { rpc } = company.as('ayesha')
-  await rpc('time.holidays.save', { day: '2026-12-10', name: 'Eid-ul-Fitr', kind: 'general' })
-  const { text } = await answer('ayesha', 'ঈদের আগে কে কে ছুটিতে')
-  expect(text).toContain('from 1 Dec to 9 Dec')
-  expect(text).toContain('Rafi Islam')
 })
 
 test('a call that names a part of the day alone is asked for its time', async () => {

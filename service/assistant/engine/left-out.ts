@@ -50,7 +50,6 @@ import { inSpan, isAmong, isTime, type Span } from './reading/spans'
 import { writtenSo } from './reading/written-so'
 import { isSorted, pointsIn } from './sorted-as-asked'
 import { type Thinking, think } from './thinking'
-import { turnedLeft } from './turned-left'
 import { twistIn } from './twists'
 import { chosenOf, isChoice } from './which-of-both'
 import { limitIn } from './within-limit'
@@ -351,12 +350,10 @@ function leftOut(thinking: Thinking, use: Use, answer: string, now: Said[]) {
   const hasTime = isRead && slotsOf(skill).some(([name, { kind }]) => isTime(kind) && use.values[name])
   const limit = now.map(said => (said.who === 'skill' && said.limit) || '').join('')
   const wallet = THROUGH_WALLET.exec(thinking.request.text)?.[0].toLowerCase() ?? ''
-  const turned = SAYS_SO.test(answer) ? undefined : turnedLeft(thinking, skill, use, answer)
-  const isInTurned = person && turned?.includes(thinking.request.text.slice(person.at, person.end))
   const parts = [
     groupIn(thinking, skill, use, answer),
     hasTime ? undefined : timeIn(thinking, skill, use, answer),
-    isInTurned ? undefined : person?.text,
+    person?.text,
     answer.toLowerCase().includes(wallet) ? undefined : wallet,
     TELLS_OF_SEXES.test(answer) ? undefined : WOMEN_OR_MEN.exec(thinking.request.text)?.[0],
     /year/i.test(answer) ? undefined : BY_YEAR.exec(thinking.request.text)?.[0],
@@ -374,7 +371,6 @@ function leftOut(thinking: Thinking, use: Use, answer: string, now: Said[]) {
     !TELLS_SOME.test(answer) || tellsOfDepartments(thinking, answer)
       ? undefined
       : BY_DEPARTMENT.exec(thinking.request.text)?.[0],
-    turned,
     numberBehind(thinking.request, answer),
     amountNamed(thinking.request, answer),
   ].filter(text => text && !limit.includes(text) && !isGiven(use, text) && !areBothGiven(use, text))
@@ -428,9 +424,6 @@ function isToldUntil(use: Use, twist: string, answer: string) {
 /** What isn't open to whoever asks, isn't for any day or part either. */
 const TELLS_NOTHING =
   /^(?:You (?:see only|can['’]t see|don['’]t work with)|Only some people here can|.{3,80}['’]s grade is for them|This person doesn['’]t report)/
-
-/** Such an answer says itself what it isn't. */
-const SAYS_SO = /^I (?:can|do)(?:['’]t|not) /
 
 /** "How many leads came in this month?", "er moddhe koyta kinlo?": the skill that told the first read all of the second. */
 function isReadAsNext(thinking: Thinking, use: Use) {

@@ -2,7 +2,7 @@ import { BUT, LEAVES_OUT, LEFT_OUT_IN_BANGLA, WITHOUT } from '../../kernel/left-
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
-import { isSaidFor, speaksFor } from './learned'
+import { isSaidFor } from './learned'
 import { isHeard } from './names/meant-by-name'
 import { choiceIn, stemsIn } from './reading/choices'
 import type { Request } from './reading/read-request'
@@ -28,7 +28,7 @@ export function twistIn({ index, request }: Pick<Thinking, 'index' | 'request'>,
         twist &&
         !slotsOf(skill).some(([, { form }]) => form?.test(twist[0])) &&
         !isOfDay(twist.index + twist[0].indexOf(twist.groups?.word ?? '')) &&
-        !words.some(word => isSaidFor(index, word, skill) && speaksFor(index, word, skill))
+        !words.some(word => isSaidFor(index, word, skill))
       )
     })
   return found?.[0].trim()

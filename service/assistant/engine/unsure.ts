@@ -13,7 +13,7 @@ import { changes } from './changes'
 import { withBothTimes } from './days/both-times'
 import { type Piece, type Use, WHOM_TO_ASK } from './engine'
 import { examplesFor } from './examples'
-import { isAllButSure, isBesideIt, isOfSomethingElse } from './how-sure'
+import { isAllButSure, isOfSomethingElse } from './how-sure'
 import {
   beginsWithName,
   isAnotherTime,
@@ -135,7 +135,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     return yield { use: { id: 'find', skill: 'find', values: { words } } }
   }
   const likely = tellsNothing || isLong || saysNoThing(thinking) ? undefined : likelyMeant(thinking, near)
-  const guessed = likely && isOfLast(thinking, likely) && !isBesideIt(thinking, likely) ? likely : undefined
+  const guessed = likely && isOfLast(thinking, likely) ? likely : undefined
   if (guessed && isOfNobodyKnown(thinking, [guessed])) return yield { text: WHOM_MEANT }
   const both = guessed ? ofBothCompared(thinking, [guessed]) : []
   if (both.length) return yield* shown(thinking, '', both)
@@ -162,12 +162,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     const isLookedUp = isWhenever || (!tellsToChange(request) && chance > BEYOND_DOUBT)
     const isShown = isOnlyOne && !changes(call, first) && (isLookedUp || !isWish(index, request))
     const looks = isShown && (isWhenever || !isOfAnotherTime(thinking, first)) ? usesOf(thinking, first) : []
-    if (
-      looks.length &&
-      looks.every(
-        use => isOfLast(thinking, use) && !asksFirst(first, use.values) && !isBesideIt(thinking, use),
-      )
-    )
+    if (looks.length && looks.every(use => isOfLast(thinking, use) && !asksFirst(first, use.values)))
       return yield* shown(thinking, looks.every(use => isAllButSure(thinking, use)) ? '' : TAKES_IT_SO, looks)
     const isOffered =
       first === likeliest?.skill &&
