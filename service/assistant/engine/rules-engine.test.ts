@@ -615,6 +615,8 @@ test.each([...AROUND, ...IN_BANGLA])(
       if (frame === '…?' && /^[^:]+(?:: | that )the lease$|^ask \S+ to /i.test(text)) continue
       // "hajira bhul, thik kore dao bolechilo": it asks what was forgotten before it prepares anything
       if (frame === '… bolechilo' && text.includes('হাজিরা ভুল')) continue
+      // “হাজিরা ওঠেনি, ঠিক করে দাও না” pleads for it
+      if (frame === '… না' && text.endsWith('হাজিরা ওঠেনি, ঠিক করে দাও')) continue
       // "I will need a new helper, write a job post": that is wanted now
       if (frame === 'I will …' && text.endsWith(', write a job post')) continue
       // sellers plan their next call so: it waits for their yes
