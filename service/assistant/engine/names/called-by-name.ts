@@ -234,6 +234,11 @@ export async function withKnownNames(thinking: Thinking, said: Use): Promise<Use
         ? (await call.ask('search.all', text, { only: 'projects', limit: 1 })).groups.length > 0
         : false
     if (isProjectToo) return { ...use, values: { ...use.values, [name]: text } }
+    // "what's left on the fire doors?": the summary of a larger project speaks of them, and the work on them is called so
+    const isInSummary =
+      found && skill.name === 'project_items' && text === typed && !saysAnyOf(found.title, typed)
+    if (isInSummary && (await call.ask('search.all', text, { only: 'items', limit: 1 })).groups.length)
+      return use
     if (
       group?.total === 1 &&
       found &&
@@ -250,6 +255,9 @@ export async function withKnownNames(thinking: Thinking, said: Use): Promise<Use
   const [named] = await aboutCalledByName(thinking)
   return named ?? (only === 'contacts' ? await asLead(thinking, typed) : undefined) ?? use
 }
+
+const saysAnyOf = (title: string, typed: string) =>
+  wordsOf(comparable(typed)).some(word => wordsOf(comparable(title)).some(own => isHeard(word, own)))
 
 /** "Did Banani Traders pay?": whom the books don't know may have bought as a lead, which tells of that. */
 async function asLead(thinking: Thinking, typed: string): Promise<Use | undefined> {
